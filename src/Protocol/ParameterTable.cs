@@ -1,0 +1,93 @@
+using System.Collections;
+using System.Text.Json;
+
+namespace HoaDang.Protocol;
+
+/// <summary>The values of a request or a reply, each under a key of one byte and of one exact kind.</summary>
+/// <remarks>
+/// A value is a byte, an int, a long, a float, a double, a bool, a text, an array of texts, ints or longs, or null.
+/// An int never reads as a long, nor the other way round.
+/// </remarks>
+public sealed class ParameterTable : IEnumerable<KeyValuePair<byte, object?>>
+{
+    private readonly Dictionary<byte, object?> values = [];
+
+    public int Count => values.Count;
+
+    /// <summary>Sets a value; a member of an enumeration becomes its int.</summary>
+    /// <exception cref="ArgumentException">A table can't hold this kind of value.</exception>
+    public object? this[byte key]
+    {
+        set => values[key] = value switch
+        {
+            null or byte or int or long or float or double or bool or string or string[] or int[] or long[] => value,
+            Enum member => Convert.ToInt32(member, null),
+            _ => throw new ArgumentException($"A table holds no {value.GetType()}; convert it to a kind listed above."),
+        };
+    }
+
+    /// <summary>Whether the key is there and isn't null.</summary>
+    public bool Has(byte key) => values.GetValueOrDefault(key) is not null;
+
+    // The readers are named after the kinds that the protocol tells apart.
+#pragma warning disable CA1720
+    public byte Byte(byte key) => Read<byte>(key);
+
+    public int Int(byte key) => Read<int>(key);
+
+    public long Long(byte key) => Read<long>(key);
+
+    public float Float(byte key) => Read<float>(key);
+
+    public double Double(byte key) => Read<double>(key);
+
+#pragma warning restore CA1720
+
+    public bool Bool(byte key) => Read<bool>(key);
+
+    public string Text(byte key) => Read<string>(key);
+
+    public string[] Texts(byte key) => ReadArray<string>(key);
+
+    public int[] Ints(byte key) => ReadArray<int>(key);
+
+    public long[] Longs(byte key) => ReadArray<long>(key);
+
+    /// <summary>Reads a text that holds one JSON value, be it an object, a list or a map.</summary>
+    public T Json<T>(byte key) => ParseJson<T>(key, Text(key));
+
+    /// <summary>Reads an array of texts that hold one JSON object each.</summary>
+    public List<T> JsonEach<T>(byte key) => [.. Texts(key).Select(text => ParseJson<T>(key, text))];
+
+    public IEnumerator<KeyValuePair<byte, object?>> GetEnumerator() => values.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    internal bool Contains(byte key) => values.ContainsKey(key);
+
+    private static T ParseJson<T>(byte key, string json)
+    {
+        try
+        {
+            return ServerJson.Read<T>(json);
+        }
+        catch (JsonException problem)
+        {
+            throw new BadReplyException(key, $"holds no {typeof(T).Name} in JSON", problem);
+        }
+    }
+
+    private T Read<T>(byte key) => values.GetValueOrDefault(key) is T value ? value : throw Wrong<T>(key);
+
+    // An empty array looks the same on the wire whatever its elements would have been.
+    private T[] ReadArray<T>(byte key) => values.GetValueOrDefault(key) switch
+    {
+        T[] array => array,
+        Array { Length: 0 } => [],
+        _ => throw Wrong<T[]>(key),
+    };
+
+    private BadReplyException Wrong<T>(byte key) => values.TryGetValue(key, out var value)
+        ? new(key, $"holds {value?.GetType().Name ?? "null"} where {typeof(T).Name} is due")
+        : new(key, $"is missing; {typeof(T).Name} is due");
+}

@@ -1,0 +1,27 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace HoaDang.Protocol;
+
+/// <summary>Reads and writes the JSON texts inside requests and replies.</summary>
+/// <remarks>
+/// Names are read without regard to case and written as declared. A missing name keeps the record's default,
+/// an unknown one is ignored, so either side can grow.
+/// </remarks>
+public static class ServerJson
+{
+    public static JsonSerializerOptions Options { get; } = new()
+    {
+        PropertyNameCaseInsensitive = true,
+        NumberHandling = JsonNumberHandling.AllowReadingFromString,
+        // The texts travel in binary frames, never in web pages: Vietnamese letters may stay as they are.
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
+
+    /// <exception cref="JsonException">The text isn't JSON, doesn't fit the type or is null.</exception>
+    public static T Read<T>(string json) =>
+        JsonSerializer.Deserialize<T>(json, Options) ?? throw new JsonException($"The {typeof(T).Name} is null.");
+
+    public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
+}
