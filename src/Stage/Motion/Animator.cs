@@ -1,0 +1,275 @@
+using System.Numerics;
+using HoaDang.Protocol;
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Stages.Motion;
+
+/// <summary>
+/// Plays the clips of a node's template, one at a time, in game time. Unknown names are ignored and logged once.
+/// </summary>
+public sealed class Animator : Component
+{
+    private static readonly HashSet<string> NodeProperties =
+        ["x", "y", "dx", "dy", "scale", "scaleX", "scaleY", "rotation", "opacity", "active", "width", "height"];
+
+    private readonly Dictionary<string, Clip> clips = [];
+    private readonly HashSet<string> complained = [];
+    private readonly Dictionary<string, Action> handlers = [];
+    private Target[] targets = [];
+    private TimeSpan time;
+
+    /// <summary>A clip that doesn't loop has ended.</summary>
+    public event Action<string>? Ended;
+
+    public IReadOnlyCollection<string> ClipNames => clips.Keys;
+
+    public string? Current { get; private set; }
+
+    public double Speed { get; set; } = 1;
+
+    /// <summary>Holds the picture where it is.</summary>
+    public bool Frozen { get; set; }
+
+    /// <summary>The clip that plays by itself whenever the node is shown, if any.</summary>
+    public string? Opening { get; set; }
+
+    public void Add(Clip clip)
+    {
+        if (!clips.TryAdd(clip.Name, clip))
+            throw new ArgumentException($"'{Node.Path}' has a clip '{clip.Name}' already.", nameof(clip));
+    }
+
+    public bool Has(string clip) => clips.ContainsKey(clip);
+
+    /// <summary>Sets what a call by name from the middle of a clip does.</summary>
+    public void On(string call, Action handler) => handlers[call] = handler;
+
+    /// <summary>Plays a clip from its start, also when it is playing already.</summary>
+    public void Play(string clip)
+    {
+        if (!clips.TryGetValue(clip, out var found))
+        {
+            Complain("clip", clip);
+            return;
+        }
+
+        Current = clip;
+        time = TimeSpan.Zero;
+        Bind(found);
+        Show(found);
+        Call(found, from: TimeSpan.FromTicks(-1), to: TimeSpan.Zero);
+    }
+
+    /// <summary>Plays the clips that wait for the trigger.</summary>
+    public void Trigger(string trigger)
+    {
+        if (clips.Values.FirstOrDefault(clip => clip.Trigger == trigger) is { } clip)
+            Play(clip.Name);
+        else if (clips.ContainsKey(trigger))
+            Play(trigger);
+        else
+            Complain("trigger", trigger);
+    }
+
+    /// <summary>Plays the clip for one side of a switch, if there is one.</summary>
+    public void Switch(string name, bool on)
+    {
+        if (clips.Values.FirstOrDefault(clip => clip.Trigger == (on ? name : $"!{name}")) is { } clip)
+            Play(clip.Name);
+    }
+
+    /// <summary>Ends the playing clip where it is.</summary>
+    public void Stop() => Current = null;
+
+    protected override void OnEnabled()
+    {
+        if (Opening is { } clip)
+            Play(clip);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Frozen || Current is null || Clock.GameDelta == TimeSpan.Zero)
+            return;
+
+        var clip = clips[Current];
+        var before = time;
+        time += Clock.GameDelta * Speed;
+        if (time < clip.Length)
+        {
+            Show(clip);
+            Call(clip, before, time);
+            return;
+        }
+
+        if (clip.Loop && clip.Length > TimeSpan.Zero)
+        {
+            Call(clip, before, clip.Length);
+            time = TimeSpan.FromTicks(time.Ticks % clip.Length.Ticks);
+            Show(clip);
+            Call(clip, TimeSpan.FromTicks(-1), time);
+            return;
+        }
+
+        End(clip, before);
+    }
+
+    private void End(Clip clip, TimeSpan before)
+    {
+        var over = time - clip.Length;
+        time = clip.Length;
+        Show(clip);
+        Call(clip, before, clip.Length);
+        if (Current != clip.Name)
+            return; // A call has started another clip.
+
+        Current = null;
+        Ended?.Invoke(clip.Name);
+        if (Current is null && clip.Next is { } next)
+        {
+            Play(next);
+            time = over;
+        }
+    }
+
+    private void Call(Clip clip, TimeSpan from, TimeSpan to)
+    {
+        for (var i = 0; i < clip.Calls.Count; i++)
+        {
+            var call = clip.Calls[i];
+            if (call.Time <= from || call.Time > to)
+                continue;
+
+            if (handlers.TryGetValue(call.Name, out var handler))
+                handler();
+            else
+                Complain("handler for the call", call.Name);
+        }
+    }
+
+    private void Bind(Clip clip)
+    {
+        if (targets.Length < clip.Tracks.Count)
+            targets = new Target[clip.Tracks.Count];
+
+        for (var i = 0; i < clip.Tracks.Count; i++)
+        {
+            var track = clip.Tracks[i];
+            var node = Node.Find(track.Path);
+            if (node is null)
+                Complain("child", track.Path);
+            targets[i] = new Target(node, NodeProperties.Contains(track.Property) ? null : AnimatedOn(node, track));
+        }
+    }
+
+    private IAnimated? AnimatedOn(Node? node, Track track)
+    {
+        if (node is null)
+            return null;
+
+        var first = track.Keys[0];
+        foreach (var component in node.Components)
+        {
+            if (component is IAnimated animated && (first.Text is { } text
+                ? animated.TrySet(track.Property, text)
+                : animated.TrySet(track.Property, first.Number)))
+            {
+                return animated;
+            }
+        }
+
+        Complain("property", track.Property);
+        return null;
+    }
+
+    private void Show(Clip clip)
+    {
+        for (var i = 0; i < clip.Tracks.Count; i++)
+        {
+            var track = clip.Tracks[i];
+            var (node, component) = targets[i];
+            if (node is null or { Destroyed: true })
+                continue;
+
+            var key = KeyBefore(track.Keys, time);
+            if (component is not null && track.Keys[key].Text is { } text)
+                component.TrySet(track.Property, text);
+            else if (component is not null)
+                component.TrySet(track.Property, NumberAt(track.Keys, key));
+            else
+                Set(node, track.Property, NumberAt(track.Keys, key));
+        }
+    }
+
+    private float NumberAt(IReadOnlyList<Key> keys, int index)
+    {
+        var from = keys[index];
+        if (index + 1 >= keys.Count || time <= from.Time)
+            return from.Number;
+
+        var to = keys[index + 1];
+        var part = to.Ease.At((float)((time - from.Time) / (to.Time - from.Time)));
+        return from.Number + ((to.Number - from.Number) * part);
+    }
+
+    private static int KeyBefore(IReadOnlyList<Key> keys, TimeSpan time)
+    {
+        var index = 0;
+        while (index + 1 < keys.Count && keys[index + 1].Time <= time)
+            index++;
+        return index;
+    }
+
+    private static void Set(Node node, string property, float value)
+    {
+        switch (property)
+        {
+            case "x":
+                node.Position = new(value, node.Position.Y);
+                break;
+            case "y":
+                node.Position = new(node.Position.X, value);
+                break;
+            case "dx":
+                node.Offset = new(value, node.Offset.Y);
+                break;
+            case "dy":
+                node.Offset = new(node.Offset.X, value);
+                break;
+            case "scale":
+                node.Scale = new Vector2(value);
+                break;
+            case "scaleX":
+                node.Scale = new(value, node.Scale.Y);
+                break;
+            case "scaleY":
+                node.Scale = new(node.Scale.X, value);
+                break;
+            case "rotation":
+                node.Rotation = value;
+                break;
+            case "opacity":
+                node.Opacity = value;
+                break;
+            case "active":
+                node.Active = value >= 0.5f;
+                break;
+            case "width":
+                node.Width = value;
+                break;
+            case "height":
+                node.Height = value;
+                break;
+            default:
+                break; // Not a node's property, and no component had it: said when the clip was bound.
+        }
+    }
+
+    private void Complain(string kind, string name)
+    {
+        if (complained.Add($"{kind} {name}"))
+            Log.Warn("Animator", $"'{Node.Path}' has no {kind} '{name}'.");
+    }
+
+    private readonly record struct Target(Node? Node, IAnimated? Component);
+}

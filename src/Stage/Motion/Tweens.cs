@@ -1,0 +1,47 @@
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Stages.Motion;
+
+/// <summary>All tweens of a stage, in the order in which they were made.</summary>
+internal sealed class Tweens(Stage stage)
+{
+    private readonly List<Tween> running = [];
+
+    public Tween Start(Node target, string property, TimeSpan duration, Action<float> apply)
+    {
+        var tween = new Tween(target, property, duration, apply) { MadeIn = stage.Clock.Frame };
+        running.Add(tween);
+        return tween;
+    }
+
+    public void Stop(Node target, string? property = null)
+    {
+        foreach (var tween in running)
+        {
+            if (tween.Target == target && (property is null || tween.Property == property))
+                tween.Stop();
+        }
+    }
+
+    public void Advance()
+    {
+        var count = running.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var tween = running[i];
+            if (!tween.Running || tween.MadeIn == stage.Clock.Frame)
+                continue;
+
+            try
+            {
+                tween.Advance(stage.Clock);
+            }
+            catch (Exception error) when (stage.Report(error, source: null))
+            {
+                tween.Stop();
+            }
+        }
+
+        running.RemoveAll(static tween => !tween.Running);
+    }
+}

@@ -1,0 +1,153 @@
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Stages.Nodes;
+
+/// <summary>
+/// Gives a node a picture or a behaviour. Calls come in this order: created (at once), enabled, started (before the
+/// first frame), each frame and fixed step, disabled, destroyed. Enabled and disabled follow every change of the node's
+/// <see cref="Node.Shown"/>, whatever caused it.
+/// </summary>
+public abstract class Component
+{
+    private Node? node;
+
+    /// <exception cref="InvalidOperationException">The component isn't attached to a node yet.</exception>
+    public Node Node => node ?? throw new InvalidOperationException(
+        $"{GetType().Name} isn't attached to a node yet; read its node in OnCreated or later.");
+
+    public bool Destroyed { get; private set; }
+
+    /// <summary>Switches this component alone off; its node stays as it is.</summary>
+    public bool Enabled
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+
+            field = value;
+            FollowNode();
+        }
+    } = true;
+
+    /// <summary>Enabled, and its node is shown.</summary>
+    public bool Live { get; private set; }
+
+    protected Stage Stage => Node.Stage;
+
+    protected StageClock Clock => Node.Stage.Clock;
+
+    internal bool Started { get; set; }
+
+    /// <summary>Where the component stands in the stage's list of those with frame steps, or -1.</summary>
+    internal int FrameSlot { get; set; } = -1;
+
+    internal int FixedSlot { get; set; } = -1;
+
+    /// <summary>Starts a routine; its first step runs inside this call.</summary>
+    /// <exception cref="InvalidOperationException">The node is hidden, so the routine could never go on.</exception>
+    public Routine Start(IEnumerable<Wait> steps)
+    {
+        if (!Live)
+        {
+            throw new InvalidOperationException(
+                $"{GetType().Name} on '{Node.Path}' is hidden and can't start a routine; show it first.");
+        }
+
+        return Stage.Routines.Start(this, steps);
+    }
+
+    public void StopRoutines() => Stage.Routines.StopAllOf(this);
+
+    internal void Attach(Node to)
+    {
+        if (node is not null)
+            throw new InvalidOperationException($"{GetType().Name} is attached to '{node.Path}' already.");
+
+        node = to;
+        OnCreated();
+        FollowNode();
+    }
+
+    internal void FollowNode()
+    {
+        var live = Enabled && !Destroyed && node is { Shown: true };
+        if (live == Live)
+            return;
+
+        Live = live;
+        if (live)
+        {
+            Stage.Components.Add(this);
+            OnEnabled();
+        }
+        else
+        {
+            Stage.Components.Remove(this);
+            StopRoutines();
+            OnDisabled();
+        }
+    }
+
+    internal void Destroy()
+    {
+        if (Destroyed)
+            return;
+
+        Destroyed = true;
+        FollowNode();
+        OnDestroyed();
+    }
+
+    internal void TellChildrenChanged() => OnChildrenChanged();
+
+    internal void TellResized() => OnResized();
+
+    internal void StepStart() => OnStarted();
+
+    internal void StepFrame() => OnFrame();
+
+    internal void StepFixed() => OnFixedStep();
+
+    /// <summary>Runs inside the call that attaches the component, on a hidden node too.</summary>
+    protected virtual void OnCreated()
+    {
+    }
+
+    protected virtual void OnEnabled()
+    {
+    }
+
+    /// <summary>Runs once, before the component's first frame.</summary>
+    protected virtual void OnStarted()
+    {
+    }
+
+    protected virtual void OnFrame()
+    {
+    }
+
+    /// <summary>Runs at the stage's fixed rate of game time.</summary>
+    protected virtual void OnFixedStep()
+    {
+    }
+
+    protected virtual void OnDisabled()
+    {
+    }
+
+    protected virtual void OnDestroyed()
+    {
+    }
+
+    /// <summary>A child came, went, moved among its siblings, changed its size or switched its own active flag.</summary>
+    protected virtual void OnChildrenChanged()
+    {
+    }
+
+    /// <summary>The node's own size changed.</summary>
+    protected virtual void OnResized()
+    {
+    }
+}

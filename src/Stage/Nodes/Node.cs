@@ -1,0 +1,204 @@
+using System.Numerics;
+
+namespace HoaDang.Stages.Nodes;
+
+/// <summary>
+/// An element of the ordered tree that a stage shows. Later siblings are drawn above earlier ones and touched first.
+/// </summary>
+public sealed partial class Node
+{
+    private readonly List<Node> children = [];
+    private readonly List<Component> components = [];
+
+    /// <summary>Makes a node that belongs to the stage but isn't shown until it has a parent.</summary>
+    public Node(Stage stage, string name = "Node")
+    {
+        Stage = stage;
+        Name = name;
+    }
+
+    public Stage Stage { get; }
+
+    /// <summary>May hold blanks and digits, but no slash: that separates the names of a path.</summary>
+    public string Name
+    {
+        get;
+        set => field = value.Contains('/')
+            ? throw new ArgumentException($"'{value}' can't be a node's name: it holds a slash.", nameof(value))
+            : value;
+    }
+
+    public Node? Parent { get; private set; }
+
+    public IReadOnlyList<Node> Children => children;
+
+    public IReadOnlyList<Component> Components => components;
+
+    /// <summary>The names from the root down, for messages.</summary>
+    public string Path => Parent is null || Parent == Stage.Root ? Name : $"{Parent.Path}/{Name}";
+
+    public bool Destroyed { get; private set; }
+
+    /// <summary>The node's own switch; it is shown only when every parent is active too.</summary>
+    public bool Active
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+
+            field = value;
+            UpdateShown();
+            Parent?.TellChildrenChanged();
+        }
+    } = true;
+
+    /// <summary>Active, like all its parents up to the root.</summary>
+    public bool Shown { get; private set; }
+
+    /// <summary>Survives a change of scene.</summary>
+    public bool Kept { get; set; }
+
+    public int SiblingIndex => Parent?.children.IndexOf(this) ?? 0;
+
+    public override string ToString() => Destroyed ? $"{Name} (destroyed)" : Path;
+
+    public Node AddChild(string name = "Node")
+    {
+        var child = new Node(Stage, name);
+        child.MoveTo(this);
+        return child;
+    }
+
+    /// <summary>Hangs the node under another parent, as its last child.</summary>
+    /// <param name="keepPlace">Whether it stays where it is on the screen, with its size and direction there.</param>
+    public void MoveTo(Node parent, bool keepPlace = false)
+    {
+        ThrowIfDestroyed();
+        parent.ThrowIfDestroyed();
+        for (var above = parent; above is not null; above = above.Parent)
+        {
+            if (above == this)
+                throw new InvalidOperationException($"'{Path}' can't hang under itself or its own child '{parent.Path}'.");
+        }
+
+        var place = keepPlace ? ToCanvas : default;
+        var old = Parent;
+        old?.children.Remove(this);
+        Parent = parent;
+        parent.children.Add(this);
+        MarkMoved();
+        if (keepPlace)
+            TakePlace(place);
+        UpdateShown();
+        old?.TellChildrenChanged();
+        parent.TellChildrenChanged();
+    }
+
+    public void MoveToFirst() => MoveToIndex(0);
+
+    public void MoveToLast() => MoveToIndex(int.MaxValue);
+
+    /// <summary>Puts the node in the given place among its siblings, or in the last one if there are fewer.</summary>
+    public void MoveToIndex(int index)
+    {
+        if (Parent is null)
+            return;
+
+        var siblings = Parent.children;
+        var from = siblings.IndexOf(this);
+        var to = Math.Clamp(index, 0, siblings.Count - 1);
+        if (from == to)
+            return;
+
+        siblings.RemoveAt(from);
+        siblings.Insert(to, this);
+        Parent.TellChildrenChanged();
+    }
+
+    /// <summary>Destroys the node with all below it at the end of the frame.</summary>
+    public void Destroy()
+    {
+        if (!Destroyed)
+            Stage.DestroyLater(this);
+    }
+
+    /// <summary>Destroys the node with all below it inside this call.</summary>
+    public void DestroyNow()
+    {
+        if (Destroyed)
+            return;
+
+        if (this == Stage.Root)
+            throw new InvalidOperationException("The root lives as long as its stage; destroy its children.");
+
+        var parent = Parent;
+        Active = false; // All below hear that they are hidden before anything goes.
+        MarkDestroyed();
+        if (parent is null)
+            return;
+
+        parent.children.Remove(this);
+        parent.TellChildrenChanged();
+    }
+
+    public void DestroyChildren()
+    {
+        while (children.Count > 0)
+            children[^1].DestroyNow();
+    }
+
+    internal void BecomeRoot() => Shown = true;
+
+    private void MarkDestroyed()
+    {
+        while (children.Count > 0)
+        {
+            var child = children[^1];
+            children.RemoveAt(children.Count - 1);
+            child.MarkDestroyed();
+        }
+
+        foreach (var component in components.ToArray())
+            component.Destroy();
+        components.Clear();
+        Stage.Tweens.Stop(this);
+        Destroyed = true;
+        Shown = false;
+        Parent = null;
+    }
+
+    private void UpdateShown()
+    {
+        var shown = Active && !Destroyed && (Parent?.Shown ?? this == Stage.Root);
+        if (shown == Shown)
+            return;
+
+        Shown = shown;
+        // The calls below may add, move or hide anything, so both lists are walked as they stood.
+        if (components.Count > 0)
+        {
+            foreach (var component in components.ToArray())
+                component.FollowNode();
+        }
+
+        if (children.Count > 0)
+        {
+            foreach (var child in children.ToArray())
+                child.UpdateShown();
+        }
+    }
+
+    private void TellChildrenChanged()
+    {
+        foreach (var component in components)
+            component.TellChildrenChanged();
+    }
+
+    private void ThrowIfDestroyed()
+    {
+        if (Destroyed)
+            throw new ObjectDisposedException(Name, $"The node '{Name}' was destroyed and can't be used any more.");
+    }
+}

@@ -1,0 +1,145 @@
+using System.Numerics;
+using HoaDang.Stages.Motion;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Stages;
+
+/// <summary>
+/// A tree of nodes and the time that moves it. It needs no window: whoever owns it calls <see cref="Step"/> once a frame.
+/// </summary>
+public sealed class Stage
+{
+    private static readonly TimeSpan LongestCatchUp = TimeSpan.FromSeconds(1);
+
+    private readonly List<Node> dying = [];
+    private readonly Calls calls;
+    private readonly ManualClock? manual;
+    private TimeSpan fixedDone;
+
+    public Stage(TimeProvider time)
+    {
+        manual = time as ManualClock;
+        Clock = new StageClock(time);
+        Components = new LiveComponents(this);
+        Routines = new Routines(this);
+        Tweens = new Tweens(this);
+        calls = new Calls(this);
+        Scenes = new Scenes(this);
+        Root = new Node(this, "Stage") { Size = CanvasSize };
+        Root.BecomeRoot();
+    }
+
+    /// <summary>Begins a frame, before any component steps: for input and for what arrived from outside.</summary>
+    public event Action? FrameBegan;
+
+    /// <summary>Ends a frame, after everything moved and before it is drawn: for layouts.</summary>
+    public event Action? FrameEnding;
+
+    public static Vector2 CanvasSize => new(1280, 720);
+
+    public Node Root { get; }
+
+    public StageClock Clock { get; }
+
+    public Scenes Scenes { get; }
+
+    /// <summary>The game time between two fixed steps.</summary>
+    public TimeSpan FixedStep { get; set; } = TimeSpan.FromMilliseconds(20);
+
+    public int TargetFrameRate { get; set; } = 60;
+
+    /// <summary>
+    /// Hears of errors in components, routines and delayed calls, so that one broken view doesn't end the program. Without
+    /// it, as in tests, they come out of <see cref="Step"/>.
+    /// </summary>
+    public Action<Exception, Component?>? ErrorHandler { get; set; }
+
+    internal LiveComponents Components { get; }
+
+    internal Routines Routines { get; }
+
+    internal Tweens Tweens { get; }
+
+    /// <summary>A stage without a window, to be moved by hand.</summary>
+    public static Stage Headless(ManualClock clock) => new(clock);
+
+    /// <summary>Runs one frame at the clock's present time.</summary>
+    public void Step()
+    {
+        Clock.Advance();
+        FrameBegan?.Invoke();
+        Scenes.FinishLoading();
+        Components.Start();
+        StepFixed();
+        Components.StepFrame();
+        calls.Advance();
+        Routines.Advance(endOfFrame: false);
+        Tweens.Advance();
+        Routines.Advance(endOfFrame: true);
+        DestroyDying();
+        Components.Tidy();
+        FrameEnding?.Invoke();
+    }
+
+    /// <summary>Moves a manual clock on by the given time, frame by frame.</summary>
+    /// <param name="time">How long to run.</param>
+    /// <param name="frame">The length of a frame; that of the target frame rate if none is given.</param>
+    public void Run(TimeSpan time, TimeSpan? frame = null)
+    {
+        if (manual is null)
+            throw new InvalidOperationException("Only a stage with a manual clock can be run by hand; call Step instead.");
+
+        var length = frame ?? TimeSpan.FromSeconds(1.0 / TargetFrameRate);
+        while (time > TimeSpan.Zero)
+        {
+            var part = time < length ? time : length;
+            manual.Advance(part);
+            Step();
+            time -= part;
+        }
+    }
+
+    /// <summary>Calls the action after a time, never inside this call; a delay of zero means the next frame.</summary>
+    public Call After(TimeSpan delay, Action action, bool realTime = true) => calls.Add(action, delay, null, realTime);
+
+    /// <summary>Calls the action again and again until it is cancelled.</summary>
+    public Call Every(TimeSpan period, Action action, TimeSpan? first = null, bool realTime = true) =>
+        calls.Add(action, first ?? period, period, realTime);
+
+    internal void DestroyLater(Node node)
+    {
+        if (!dying.Contains(node))
+            dying.Add(node);
+    }
+
+    /// <summary>Whether somebody else takes care of the error; used as an exception filter.</summary>
+    internal bool Report(Exception error, Component? source)
+    {
+        if (ErrorHandler is null)
+            return false;
+
+        ErrorHandler(error, source);
+        return true;
+    }
+
+    private void StepFixed()
+    {
+        if (Clock.GameNow - fixedDone > LongestCatchUp)
+            fixedDone = Clock.GameNow - LongestCatchUp;
+
+        while (fixedDone + FixedStep <= Clock.GameNow)
+        {
+            fixedDone += FixedStep;
+            Components.StepFixed();
+        }
+    }
+
+    private void DestroyDying()
+    {
+        // Whoever is destroyed may mark others.
+        for (var i = 0; i < dying.Count; i++)
+            dying[i].DestroyNow();
+        dying.Clear();
+    }
+}

@@ -1,0 +1,101 @@
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Stages.Timing;
+
+/// <summary>
+/// A sequence of steps with waits between them. It ends for good when it is stopped or its owner is hidden; a step that
+/// brings this about still runs to its end.
+/// </summary>
+public sealed class Routine
+{
+    private readonly IEnumerator<Wait> steps;
+    private Wait wait;
+    private TimeSpan due;
+    private long steppedIn;
+    private bool stepping;
+
+    internal Routine(Component owner, IEnumerator<Wait> steps)
+    {
+        Owner = owner;
+        this.steps = steps;
+    }
+
+    public bool Running { get; private set; } = true;
+
+    internal Component Owner { get; }
+
+    public void Stop()
+    {
+        if (!Running)
+            return;
+
+        Running = false;
+        if (!stepping)
+            steps.Dispose();
+    }
+
+    /// <summary>Takes every step that is due. What a wait was late is taken off the next one.</summary>
+    internal void Advance(StageClock clock, bool endOfFrame)
+    {
+        while (Running && TryEnd(clock, endOfFrame, out var late))
+        {
+            Step(clock, late);
+            if (wait.How is not (Wait.Kind.RealTime or Wait.Kind.GameTime))
+                return;
+        }
+    }
+
+    internal void Step(StageClock clock, TimeSpan late)
+    {
+        stepping = true;
+        steppedIn = clock.Frame;
+        var more = false;
+        try
+        {
+            more = steps.MoveNext();
+        }
+        finally
+        {
+            stepping = false;
+            if (!more)
+                Running = false;
+            if (!Running)
+                steps.Dispose();
+        }
+
+        if (!Running)
+            return;
+
+        wait = steps.Current;
+        due = wait.How switch
+        {
+            Wait.Kind.RealTime => clock.Now - late + wait.Time,
+            Wait.Kind.GameTime => clock.GameNow - (late * clock.Scale) + wait.Time,
+            _ => TimeSpan.Zero,
+        };
+    }
+
+    private bool TryEnd(StageClock clock, bool endOfFrame, out TimeSpan late)
+    {
+        late = TimeSpan.Zero;
+        if (endOfFrame != (wait.How == Wait.Kind.EndOfFrame))
+            return false;
+
+        switch (wait.How)
+        {
+            case Wait.Kind.RealTime:
+                late = clock.Now - due;
+                return late >= TimeSpan.Zero;
+            case Wait.Kind.GameTime:
+                var behind = clock.GameNow - due;
+                late = clock.Scale > 0 ? behind / clock.Scale : TimeSpan.Zero;
+                return behind >= TimeSpan.Zero;
+            case Wait.Kind.Condition:
+                return wait.Condition!();
+            case Wait.Kind.NextFrame:
+                return clock.Frame > steppedIn;
+            default:
+                return true;
+        }
+    }
+}

@@ -1,0 +1,46 @@
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Stages.Timing;
+
+/// <summary>All running routines of a stage.</summary>
+internal sealed class Routines(Stage stage)
+{
+    private readonly List<Routine> running = [];
+
+    public Routine Start(Component owner, IEnumerable<Wait> steps)
+    {
+        var routine = new Routine(owner, steps.GetEnumerator());
+        running.Add(routine); // First, for this very step may hide the owner.
+        routine.Step(stage.Clock, late: TimeSpan.Zero);
+        return routine;
+    }
+
+    public void StopAllOf(Component owner)
+    {
+        // A stopped routine may start nothing, so the list only shrinks later, in Advance.
+        foreach (var routine in running)
+        {
+            if (routine.Owner == owner)
+                routine.Stop();
+        }
+    }
+
+    public void Advance(bool endOfFrame)
+    {
+        // Routines that are started in these steps have taken their first step already: they wait for the next frame.
+        var count = running.Count;
+        for (var i = 0; i < count; i++)
+        {
+            try
+            {
+                running[i].Advance(stage.Clock, endOfFrame);
+            }
+            catch (Exception error) when (stage.Report(error, running[i].Owner))
+            {
+                running[i].Stop();
+            }
+        }
+
+        running.RemoveAll(static routine => !routine.Running);
+    }
+}
