@@ -1,0 +1,101 @@
+namespace HoaDang.Portal.Core;
+
+/// <summary>
+/// The balance that screens show. It holds back a result's win until the game has shown it;
+/// the true balance is always <see cref="UserSession.Gold"/>.
+/// </summary>
+public sealed class BalanceManager(UserSession session)
+{
+    private readonly Dictionary<string, long> pendingWins = [];
+    private long deferred;
+
+    /// <summary>Tells every change of <see cref="Displayed"/>.</summary>
+    public event Action<long>? BalanceChanged;
+
+    /// <summary>What the balance texts show.</summary>
+    public long Displayed { get; private set; }
+
+    /// <summary>Shows the true balance after a login; whatever an earlier session held back is part of it.</summary>
+    public void ResetFromSession()
+    {
+        pendingWins.Clear();
+        deferred = 0;
+        Displayed = session.Gold;
+    }
+
+    /// <summary>Takes a new balance and shows the difference at once.</summary>
+    public void UpdateWallet(long gold)
+    {
+        var old = session.Gold;
+        session.SetGold(gold);
+        Displayed += gold - old;
+        Notify();
+    }
+
+    /// <summary>Takes a new balance and holds the difference back until <see cref="RefreshCache"/>.</summary>
+    public void SetBalance(long gold)
+    {
+        deferred += gold - session.Gold;
+        session.SetGold(gold);
+    }
+
+    /// <summary>Shows what <see cref="SetBalance"/> held back.</summary>
+    public void RefreshCache()
+    {
+        Displayed += deferred;
+        deferred = 0;
+        Notify();
+        Settle();
+    }
+
+    /// <summary>Takes a game's result: the bet leaves the shown balance now, the win joins it with <see cref="TakeBalance"/>.</summary>
+    /// <param name="key">Names the game; see <see cref="WalletKeys"/>.</param>
+    public void PushBalance(string key, long bet, long win, long gold)
+    {
+        // The earlier result is settled against the old balance: the new one already holds the new win.
+        if (pendingWins.ContainsKey(key))
+            TakeBalance(key);
+
+        session.SetGold(gold);
+        Displayed -= bet;
+        pendingWins[key] = win;
+        Notify();
+    }
+
+    /// <summary>Shows the win that a game's last result held back.</summary>
+    public void TakeBalance(string key)
+    {
+        if (pendingWins.Remove(key, out var win))
+        {
+            Displayed += win;
+            Notify();
+        }
+
+        Settle();
+    }
+
+    private void Settle()
+    {
+        if (pendingWins.Count > 0 || deferred != 0 || Displayed == session.Gold)
+            return;
+        Displayed = session.Gold;
+        Notify();
+    }
+
+    // Overlapping results can leave less than nothing to show for a moment; the next change puts it right.
+    private void Notify()
+    {
+        if (Displayed >= 0)
+            BalanceChanged?.Invoke(Displayed);
+    }
+}
+
+/// <summary>The names under which the slot games hold back their wins.</summary>
+public static class WalletKeys
+{
+    public const string Greek = "Geek";
+    public const string Farm = "Vorude";
+    public const string Cowboy = "Cowboy";
+    public const string Star = "Zodevuz";
+    public const string Oracle = "Oracle";
+}

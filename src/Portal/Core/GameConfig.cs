@@ -1,0 +1,27 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+
+namespace HoaDang.Portal.Core;
+
+/// <summary>How the server configures the portal. Until a record arrives, every switch in it is <see cref="FEATURE_STATUS.None"/>.</summary>
+public sealed class GameConfig
+{
+    public VersionFeature FeatureConfig { get; set; } = new();
+
+    /// <summary>The games' switches.</summary>
+    public VersionGame GameSwitches { get; set; } = new();
+
+    public HotConfigModel HotConfigModel { get; set; } = new();
+
+    public IReadOnlyList<Banner> ListBanner { get; set; } = [];
+
+    public TaiXiuConfigTime TaiXiuConfigTime { get; set; } = new();
+
+    public IReadOnlyList<EventInfoParse> ListEvent { get; set; } = [];
+
+    /// <summary>Null when no event spans all games.</summary>
+    public EventSpecialInfoParse? EventSpecial { get; set; }
+
+    /// <summary>The first event of a game, if it has one.</summary>
+    public EventInfoParse? GetEvent(GAME_CODE game) => ListEvent.FirstOrDefault(info => info.GameCode == game);
+}

@@ -1,0 +1,78 @@
+using System.Reflection;
+using System.Text.Json;
+
+namespace HoaDang.Portal.Core;
+
+/// <summary>Finds the text of a key in the player's language.</summary>
+public sealed class TextLookup
+{
+    private readonly Dictionary<LANGUAGE_TYPE, Dictionary<string, string>> tables = [];
+    private Dictionary<string, string> current;
+
+    /// <summary>Starts in Vietnamese with the texts that come with the program.</summary>
+    public TextLookup()
+    {
+        current = LoadBuiltIn(LANGUAGE_TYPE.Vni, "vi");
+        LoadBuiltIn(LANGUAGE_TYPE.Eng, "en");
+    }
+
+    /// <summary>Raised after another language was chosen or texts were added; views then show their texts anew.</summary>
+    public event Action? Changed;
+
+    public LANGUAGE_TYPE Language { get; private set; } = LANGUAGE_TYPE.Vni;
+
+    /// <summary>What the client's HTTP calls send as their "language" header.</summary>
+    public string DefaultLanguage { get; private set; } = "vni";
+
+    /// <summary>The text of a key; a key without a text is shown as it is.</summary>
+    public string Get(string key) => current.GetValueOrDefault(key, key);
+
+    /// <summary>The text of a key with its places {0}, {1} … filled in.</summary>
+    public string Get(string key, params ReadOnlySpan<string> values)
+    {
+        var text = Get(key);
+        for (var i = 0; i < values.Length; i++)
+            text = text.Replace($"{{{i}}}", values[i]);
+        return text;
+    }
+
+    /// <summary>Switches the language; <see cref="LANGUAGE_TYPE.None"/> keeps the texts of the last one.</summary>
+    public void SetupLanguage(LANGUAGE_TYPE language)
+    {
+        Language = language;
+        DefaultLanguage = language.ToString();
+        if (language != LANGUAGE_TYPE.None)
+            current = TableOf(language);
+        Changed?.Invoke();
+    }
+
+    /// <summary>Adds texts to a language, or replaces them.</summary>
+    public void Add(LANGUAGE_TYPE language, IReadOnlyDictionary<string, string> texts)
+    {
+        var table = TableOf(language);
+        foreach (var (key, text) in texts)
+            table[key] = text;
+        Changed?.Invoke();
+    }
+
+    /// <summary>The language of a name that the preferences keep.</summary>
+    public static LANGUAGE_TYPE GetLanguage(string name) => name switch
+    {
+        "Vietnamese" => LANGUAGE_TYPE.Vni,
+        "English" => LANGUAGE_TYPE.Eng,
+        "Cambodia" => LANGUAGE_TYPE.Cam,
+        _ => LANGUAGE_TYPE.None,
+    };
+
+    // Cambodian players read English until there are texts of their own.
+    private Dictionary<string, string> TableOf(LANGUAGE_TYPE language) =>
+        tables.GetValueOrDefault(language) ?? tables[LANGUAGE_TYPE.Eng];
+
+    private Dictionary<string, string> LoadBuiltIn(LANGUAGE_TYPE language, string name)
+    {
+        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream($"Texts/{name}.json")
+            ?? throw new InvalidOperationException($"The program was built without its texts {name}.json.");
+        return tables[language] = JsonSerializer.Deserialize<Dictionary<string, string>>(stream)
+            ?? throw new JsonException($"{name}.json holds no texts.");
+    }
+}

@@ -1,0 +1,63 @@
+namespace HoaDang.Protocol.Records;
+
+/// <summary>A player's account as the hub server reports it.</summary>
+public sealed record UserProperties
+{
+    public int AccountId { get; init; }
+    public string Username { get; init; } = "";
+    public string NickName { get; init; } = "";
+    public int MerchantId { get; init; }
+    public string DeviceId { get; init; } = "";
+    public string RemoteIp { get; init; } = "";
+    public int PlatformId { get; init; }
+    public long GoldBalance { get; init; }
+    public long DiamondBalance { get; init; }
+
+    /// <summary>The coins held in the safe box.</summary>
+    public long Stock { get; init; }
+
+    /// <summary>Whether the phone number is confirmed.</summary>
+    public bool IsValidate { get; init; }
+
+    public string PhoneNumber { get; init; } = "";
+    public DateTime RegisterDate { get; init; }
+    public DateTime LastLoginTime { get; init; } = DateTime.Now;
+    public long DifferenceCashOutCashinIn { get; init; }
+}
+
+/// <summary>A player's VIP level and points.</summary>
+public sealed record VipInfo
+{
+    public int CurrentVipLevel { get; init; }
+    public long CurrentVipPoint { get; init; }
+    public long CurrentVSao { get; init; }
+}
+
+/// <summary>What one VIP level asks and gives.</summary>
+public sealed record VipConfig
+{
+    public int VipLevel { get; init; }
+    public long VipPoint { get; init; }
+    public int PercentChangeVSao { get; init; }
+    public long BonusGoldMonth { get; init; }
+}
+
+/// <summary>One mail of a player's mail box.</summary>
+public sealed record MailObject
+{
+    public long MailId { get; init; }
+    public string SenderNickname { get; init; } = "";
+    public string MailHeader { get; init; } = "";
+    public string MailContent { get; init; } = "";
+    public DateTime SendTime { get; init; }
+
+    /// <summary>0 until the player has opened the mail.</summary>
+    public int IsReaded { get; init; }
+}
+
+/// <summary>One prize field of the lucky wheel.</summary>
+public sealed record VongQuay_Item
+{
+    public long GoldAmount { get; init; }
+    public long FreeAmount { get; init; }
+}
