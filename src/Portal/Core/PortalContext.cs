@@ -1,21 +1,46 @@
+using HoaDang.Stages.Sound;
+using HoaDang.Stages.Storage;
+
 namespace HoaDang.Portal.Core;
 
 /// <summary>Carries the shared services to the portal's views. The program makes one.</summary>
 public sealed class PortalContext
 {
-    public required ClientSettings Settings { get; init; }
+    public PortalContext(
+        ClientSettings settings, TimeProvider clock, IPreferenceStore store, Func<ISoundChannel> openChannel, Random random)
+    {
+        Settings = settings;
+        Clock = clock;
+        Prefs = new(store, settings.PreferenceSeal);
+        Session = new(clock);
+        Wallet = new(Session);
+        Audio = new(Prefs, openChannel, random);
+    }
 
-    public required TimeProvider Clock { get; init; }
+    public ClientSettings Settings { get; }
 
-    public required TextLookup Texts { get; init; }
+    public TimeProvider Clock { get; }
 
-    public required CheckedPrefs Prefs { get; init; }
+    public TextLookup Texts { get; } = new();
 
-    public required UserSession Session { get; init; }
+    public CheckedPrefs Prefs { get; }
 
-    public required BalanceManager Wallet { get; init; }
+    public UserSession Session { get; }
 
-    public required GameConfig Config { get; init; }
+    public BalanceManager Wallet { get; }
 
-    public required GameConfigServer ServerConfig { get; init; }
+    public GameConfig Config { get; } = new();
+
+    public GameConfigServer ServerConfig { get; } = new();
+
+    public AudioManager Audio { get; }
+
+    /// <summary>The popup layer, which is made after this.</summary>
+    public ICommandPopup CommandPopup
+    {
+        get => field ?? throw new InvalidOperationException("Set the command popup before any view opens.");
+        set;
+    }
+
+    public PlayerChecks Checks => field ??= new(Texts, CommandPopup);
 }

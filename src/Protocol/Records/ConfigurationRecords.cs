@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace HoaDang.Protocol.Records;
 
 /// <summary>Which features of the portal are open; a switch that the server leaves out is <see cref="FEATURE_STATUS.None"/>.</summary>
@@ -99,6 +101,7 @@ public sealed record NotificationMessage
     /// <summary>The seconds between the end of a run and the next one.</summary>
     public int RepeatDuration { get; init; } = 10;
 
+    [JsonPropertyName("isEvent")]
     public bool IsEvent { get; init; }
 }
 
@@ -120,6 +123,7 @@ public sealed record XHu
     /// <summary>1 while the event runs.</summary>
     public int Status { get; init; }
 
+    [JsonPropertyName("configs")]
     public IReadOnlyList<XHuConfig> Configs { get; init; } = [];
 }
 
