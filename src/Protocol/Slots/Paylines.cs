@@ -1,0 +1,35 @@
+namespace HoaDang.Protocol.Slots;
+
+/// <summary>The line tables of the slot games: the server pays by them, the client draws them.</summary>
+public static class Paylines
+{
+    /// <summary>The 25 lines of the Cowboy games and of Oracle.</summary>
+    public static IReadOnlyList<Payline> Cowboy { get; } =
+    [
+        new(1, 6, 10),
+        new(2, 1, 5),
+        new(3, 11, 15),
+        new(4, 15, 3, 11),
+        new(5, 5, 13, 1),
+        new(6, 10, 4, 2, 6),
+        new(7, 6, 12, 14, 10),
+        new(8, 1, 2, 14, 15),
+        new(9, 11, 12, 4, 5),
+        new(10, 6, 12, 4, 10),
+        new(11, 10, 14, 2, 6),
+        new(12, 5, 9, 7, 1),
+        new(13, 15, 9, 7, 11),
+        new(14, 1, 7, 3, 9, 5),
+        new(15, 11, 7, 13, 9, 15),
+        new(16, 10, 9, 3, 7, 6),
+        new(17, 6, 7, 13, 9, 10),
+        new(18, 5, 4, 13, 2, 1),
+        new(19, 15, 14, 3, 12, 11),
+        new(20, 1, 12, 14, 5),
+        new(21, 11, 2, 4, 15),
+        new(22, 10, 4, 13, 2, 6),
+        new(23, 6, 12, 3, 14, 10),
+        new(24, 5, 14, 3, 12, 1),
+        new(25, 15, 4, 13, 2, 11),
+    ];
+}
