@@ -1,0 +1,131 @@
+using System.Drawing;
+using System.Globalization;
+using System.IO.Compression;
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace HoaDang.Packer.Pictures;
+
+/// <summary>Draws vector pictures at the size of use. What was drawn once is kept in the cache folder.</summary>
+public sealed class PictureDrawer(string cache)
+{
+    /// <summary>Pixels for one canvas unit: sharp in a window of 1920×1080.</summary>
+    public const float Density = 1.5f;
+
+    /// <summary>Raise it when pictures come out differently, so that nothing old is taken from the cache.</summary>
+    private const string Version = "1";
+
+    public DrawnPicture Draw(string file, PictureRule rule)
+    {
+        var source = File.ReadAllBytes(file);
+        var key = Key(source, string.Create(CultureInfo.InvariantCulture, $"{Version} {Density} {rule.Width} {rule.Detail} {rule.Whole}"));
+        var cached = Path.Combine(cache, "pictures", key);
+        if (File.Exists(cached))
+        {
+            try
+            {
+                return Load(key, cached);
+            }
+            catch (Exception e) when (e is InvalidDataException or EndOfStreamException)
+            {
+                // A run was cut short while it wrote: draw anew.
+            }
+        }
+
+        var picture = Draw(key, file, source, rule);
+        Save(picture, cached);
+        return picture;
+    }
+
+    public static string Key(ReadOnlySpan<byte> content, string how)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(Encoding.UTF8.GetBytes(how + "\n"));
+        hash.AppendData(content);
+        return Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 16));
+    }
+
+    private static DrawnPicture Draw(string key, string file, byte[] source, PictureRule rule)
+    {
+        using var svg = new SKSvg();
+        var drawing = svg.Load(new MemoryStream(source)) ?? throw new PackException(file, 1, "this isn't a readable SVG picture.");
+        var bounds = drawing.CullRect;
+        if (bounds.Width < 1 || bounds.Height < 1)
+            throw new PackException(file, 1, "the picture has no size.");
+
+        var scale = Density * rule.Detail * (rule.Width > 0 ? rule.Width / bounds.Width : 1);
+        var size = new Size(
+            (int)MathF.Ceiling(bounds.Width * scale - 0.01f), (int)MathF.Ceiling(bounds.Height * scale - 0.01f));
+        using var bitmap = new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(bitmap))
+        {
+            canvas.Clear(SKColors.Transparent);
+            // A stretched picture fills its pixels to the edge; others keep their exact scale.
+            if (rule.Whole)
+                canvas.Scale(size.Width / bounds.Width, size.Height / bounds.Height);
+            else
+                canvas.Scale(scale);
+            canvas.Translate(-bounds.Left, -bounds.Top);
+            canvas.DrawPicture(drawing);
+        }
+
+        var pixels = bitmap.GetPixelSpan();
+        var part = rule.Whole ? new Rectangle(Point.Empty, size) : Visible(pixels, size);
+        return new DrawnPicture(key, size, part, Cut(pixels, size.Width, part));
+    }
+
+    /// <summary>The part that isn't clear, with one clear pixel round it where there is one.</summary>
+    private static Rectangle Visible(ReadOnlySpan<byte> pixels, Size size)
+    {
+        int left = size.Width, top = size.Height, right = -1, bottom = -1;
+        var colours = MemoryMarshal.Cast<byte, uint>(pixels);
+        for (var y = 0; y < size.Height; y++)
+        {
+            var row = colours.Slice(y * size.Width, size.Width);
+            var first = row.IndexOfAnyExcept(0u);
+            if (first < 0)
+                continue;
+            left = Math.Min(left, first);
+            right = Math.Max(right, row.LastIndexOfAnyExcept(0u));
+            top = Math.Min(top, y);
+            bottom = y;
+        }
+
+        if (right < 0)
+            return new Rectangle(0, 0, 1, 1);
+        return Rectangle.Intersect(Rectangle.FromLTRB(left - 1, top - 1, right + 2, bottom + 2), new Rectangle(Point.Empty, size));
+    }
+
+    private static byte[] Cut(ReadOnlySpan<byte> pixels, int stride, Rectangle part)
+    {
+        var result = new byte[part.Width * part.Height * 4];
+        for (var y = 0; y < part.Height; y++)
+            pixels.Slice(((part.Y + y) * stride + part.X) * 4, part.Width * 4).CopyTo(result.AsSpan(y * part.Width * 4));
+        return result;
+    }
+
+    private static DrawnPicture Load(string key, string path)
+    {
+        using var file = File.OpenRead(path);
+        using var reader = new BinaryReader(new ZLibStream(file, CompressionMode.Decompress));
+        var full = new Size(reader.ReadInt32(), reader.ReadInt32());
+        var part = new Rectangle(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32());
+        var pixels = reader.ReadBytes(part.Width * part.Height * 4);
+        return pixels.Length == part.Width * part.Height * 4
+            ? new DrawnPicture(key, full, part, pixels)
+            : throw new EndOfStreamException(path);
+    }
+
+    private static void Save(DrawnPicture picture, string path) => CacheFile.Write(path, file =>
+    {
+        using var writer = new BinaryWriter(new ZLibStream(file, CompressionLevel.Fastest));
+        ReadOnlySpan<int> head =
+            [picture.Full.Width, picture.Full.Height, picture.Part.X, picture.Part.Y, picture.Part.Width, picture.Part.Height];
+        foreach (var number in head)
+            writer.Write(number);
+        writer.Write(picture.Pixels);
+    });
+}

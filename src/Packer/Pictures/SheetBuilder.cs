@@ -1,0 +1,114 @@
+using System.Drawing;
+using System.Globalization;
+using System.Text;
+using HoaDang.Stages.Packages;
+using SkiaSharp;
+
+namespace HoaDang.Packer.Pictures;
+
+/// <summary>Puts the pictures of a package onto sheets and compresses these.</summary>
+public sealed class SheetBuilder(string cache)
+{
+    /// <summary>What every graphics card takes at once, and a worker decodes in a blink.</summary>
+    public const int LargestSheet = 2048;
+
+    /// <summary>Border pixels are repeated round each picture, so that a neighbour never shines in when it is scaled.</summary>
+    private const int Bleed = 2;
+
+    private const string Version = "1";
+
+    public sealed record Picture(string Name, DrawnPicture Drawn, PictureRule Rule);
+
+    public sealed record Result(SpriteTable Table, IReadOnlyList<(string File, byte[] Content)> Files);
+
+    public Result Build(IReadOnlyList<Picture> pictures)
+    {
+        // Equal pictures share one place.
+        var distinct = pictures.DistinctBy(p => p.Drawn.Key).ToList();
+        var groups = distinct.Where(p => p.Rule.Photo).Select(p => (Photo: true, Pictures: new List<Picture> { p }))
+            .Append((Photo: false, Pictures: distinct.Where(p => !p.Rule.Photo).ToList()));
+
+        var sheets = new List<SheetEntry>();
+        var jobs = new List<(string File, Func<byte[]> Encode)>();
+        var places = new Dictionary<string, (int Sheet, Point Place)>();
+        foreach (var (photo, group) in groups)
+        {
+            var bleed = photo ? 0 : Bleed;
+            var sizes = group.Select(p => p.Drawn.Part.Size + new Size(2 * bleed, 2 * bleed)).ToList();
+            foreach (var sheet in SheetLayout.Arrange(sizes, LargestSheet))
+            {
+                var file = string.Create(CultureInfo.InvariantCulture, $"sheets/{sheets.Count}.webp");
+                var content = sheet.Places.Select(p => (group[p.Index].Drawn, Place: p.Place + new Size(bleed, bleed))).ToList();
+                foreach (var (drawn, place) in content)
+                    places.Add(drawn.Key, (sheets.Count, place));
+                sheets.Add(new SheetEntry(file, sheet.Size.Width, sheet.Size.Height));
+                jobs.Add((file, () => Encode(sheet.Size, content, bleed, photo)));
+            }
+        }
+
+        var sprites = new SortedDictionary<string, SpriteEntry>(StringComparer.Ordinal);
+        foreach (var picture in pictures)
+            sprites.Add(picture.Name, Entry(picture, places[picture.Drawn.Key]));
+        var files = jobs.AsParallel().AsOrdered().Select(job => (job.File, job.Encode())).ToList();
+        return new Result(new SpriteTable(sheets, sprites), files);
+    }
+
+    private static SpriteEntry Entry(Picture picture, (int Sheet, Point Place) at)
+    {
+        var (_, full, part, _) = picture.Drawn;
+        float Units(int pixels) => MathF.Round(pixels / (PictureDrawer.Density * picture.Rule.Detail), 3);
+        return new SpriteEntry(
+            at.Sheet, at.Place.X, at.Place.Y, part.Width, part.Height,
+            Units(full.Width), Units(full.Height), Units(part.X), Units(part.Y), Units(part.Width), Units(part.Height),
+            picture.Rule.Slice is { } slice ? [.. slice] : null);
+    }
+
+    private byte[] Encode(Size size, List<(DrawnPicture Drawn, Point Place)> content, int bleed, bool photo)
+    {
+        var list = new StringBuilder();
+        foreach (var (drawn, place) in content)
+            list.Append(CultureInfo.InvariantCulture, $"{drawn.Key} {place.X} {place.Y}\n");
+        var key = PictureDrawer.Key(Encoding.UTF8.GetBytes(list.ToString()),
+            string.Create(CultureInfo.InvariantCulture, $"{Version} {size} {bleed} {photo}"));
+        var cached = Path.Combine(cache, "sheets", key);
+        if (File.Exists(cached))
+            return File.ReadAllBytes(cached);
+
+        var pixels = new byte[size.Width * size.Height * 4];
+        foreach (var (drawn, place) in content)
+            Paste(pixels, size.Width, drawn, place, bleed);
+        var encoded = Encode(pixels, size, photo);
+        CacheFile.Write(cached, file => file.Write(encoded));
+        return encoded;
+    }
+
+    private static void Paste(byte[] sheet, int stride, DrawnPicture picture, Point place, int bleed)
+    {
+        var (width, height) = (picture.Part.Width, picture.Part.Height);
+        for (var y = -bleed; y < height + bleed; y++)
+        {
+            var from = picture.Pixels.AsSpan(Math.Clamp(y, 0, height - 1) * width * 4, width * 4);
+            var to = sheet.AsSpan(((place.Y + y) * stride + place.X - bleed) * 4, (width + 2 * bleed) * 4);
+            from.CopyTo(to[(bleed * 4)..]);
+            for (var x = 0; x < bleed; x++)
+            {
+                from[..4].CopyTo(to[(x * 4)..]);
+                from[^4..].CopyTo(to[((bleed + width + x) * 4)..]);
+            }
+        }
+    }
+
+    private static unsafe byte[] Encode(byte[] pixels, Size size, bool photo)
+    {
+        fixed (byte* start = pixels)
+        {
+            var info = new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+            using var pixmap = new SKPixmap(info, (nint)start);
+            var how = photo
+                ? new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92)
+                : new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossless, 60);
+            using var data = pixmap.Encode(how) ?? throw new InvalidOperationException("A sheet can't be compressed.");
+            return data.ToArray();
+        }
+    }
+}
