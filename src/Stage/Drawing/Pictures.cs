@@ -1,0 +1,50 @@
+using System.Drawing;
+using System.Numerics;
+using HoaDang.Stages.Packages;
+using SkiaSharp;
+
+namespace HoaDang.Stages.Drawing;
+
+/// <summary>Turns pictures that arrive as files, such as captchas and banners, into sprites.</summary>
+public static class Pictures
+{
+    private const int LargestSide = 4096;
+
+    /// <summary>Makes a sprite from the bytes of a PNG, JPEG or WebP file. It is decoded beside the frame.</summary>
+    /// <exception cref="InvalidDataException">The bytes aren't a picture, or one that is too large.</exception>
+    public static Sprite Read(string name, byte[] file)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data)
+            ?? throw new InvalidDataException($"\"{name}\" isn't a PNG, JPEG or WebP picture.");
+        var (width, height) = (codec.Info.Width, codec.Info.Height);
+        if (width is < 1 or > LargestSide || height is < 1 or > LargestSide)
+            throw new InvalidDataException($"\"{name}\" is {width}×{height} pixels large; at most {LargestSide} are shown.");
+
+        var sheet = new SpriteSheet(name, width, height, () => Decode(name, file));
+        var sprite = new Sprite(name);
+        sprite.Fill(sheet, new RectangleF(0, 0, width, height), new Vector2(width, height), new RectangleF(0, 0, width, height));
+        return sprite;
+    }
+
+    /// <summary>The picture's pixels as <see cref="SpriteSheet"/> wants them.</summary>
+    /// <exception cref="InvalidDataException">The file is broken.</exception>
+    public static byte[] Decode(string name, byte[] file)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException($"\"{name}\" isn't a picture.");
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var pixels = new byte[info.BytesSize];
+        unsafe
+        {
+            fixed (byte* to = pixels)
+            {
+                // A file that ends too early still shows what is there.
+                if (codec.GetPixels(info, (nint)to) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
+                    throw new InvalidDataException($"The picture \"{name}\" is broken.");
+            }
+        }
+
+        return pixels;
+    }
+}
