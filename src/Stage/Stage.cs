@@ -1,4 +1,5 @@
 using System.Numerics;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
@@ -26,6 +27,9 @@ public sealed class Stage
         Tweens = new Tweens(this);
         calls = new Calls(this);
         Scenes = new Scenes(this);
+        Keyboard = new Keyboard(this);
+        Pointer = new Pointer(this);
+        Focus = new Focus(this);
         Root = new Node(this, "Stage") { Size = CanvasSize };
         Root.BecomeRoot();
     }
@@ -43,6 +47,14 @@ public sealed class Stage
     public StageClock Clock { get; }
 
     public Scenes Scenes { get; }
+
+    public Pointer Pointer { get; }
+
+    public Keyboard Keyboard { get; }
+
+    public Focus Focus { get; }
+
+    public Clipboard Clipboard { get; set; } = new();
 
     /// <summary>The game time between two fixed steps.</summary>
     public TimeSpan FixedStep { get; set; } = TimeSpan.FromMilliseconds(20);
@@ -69,6 +81,8 @@ public sealed class Stage
     {
         Clock.Advance();
         FrameBegan?.Invoke();
+        Keyboard.Begin();
+        Pointer.Begin();
         Scenes.FinishLoading();
         Components.Start();
         StepFixed();

@@ -124,6 +124,9 @@ public sealed partial class Node
         set => Position = (Parent?.ToOwn(value) ?? value) - AnchorOnParent - Offset;
     }
 
+    /// <summary>The middle of the node's rectangle on the canvas.</summary>
+    public Vector2 CanvasMiddle => Vector2.Transform(LowerLeft + (Size / 2), ToCanvas);
+
     /// <summary>Turns a point of the canvas into the node's own space.</summary>
     /// <remarks>A node squeezed to nothing has no inside; every point is infinitely far away then.</remarks>
     public Vector2 ToOwn(Vector2 canvasPoint) => Matrix3x2.Invert(ToCanvas, out var back)

@@ -1,0 +1,82 @@
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Stages.Input;
+
+/// <summary>A component that the keyboard can write to.</summary>
+public interface IFocusable
+{
+    Node Node { get; }
+
+    bool CanFocus { get; }
+
+    void OnFocused();
+
+    void OnBlurred();
+}
+
+/// <summary>Tells which component the keyboard writes to.</summary>
+public sealed class Focus
+{
+    private readonly Stage stage;
+
+    internal Focus(Stage stage) => this.stage = stage;
+
+    /// <summary>The component that has the keyboard, or none.</summary>
+    public IFocusable? Current { get; private set; }
+
+    public Node? Node => Current?.Node;
+
+    public void Set(IFocusable? target)
+    {
+        if (target == Current || target is { CanFocus: false })
+            return;
+
+        var old = Current;
+        Current = target;
+        old?.OnBlurred();
+        if (Current == target)
+            target?.OnFocused();
+    }
+
+    public void Clear() => Set(null);
+
+    /// <summary>Goes to the next component in tree order that can be reached, or back to the one before.</summary>
+    public void Next(bool back = false)
+    {
+        var all = stage.Root.AllBelow<IFocusable>().Where(Reachable).ToList();
+        if (all.Count == 0)
+            return;
+
+        var at = Current is null ? -1 : all.IndexOf(Current);
+        Set(at < 0 ? all[0] : all[(at + (back ? all.Count - 1 : 1)) % all.Count]);
+    }
+
+    /// <summary>A press gives the keyboard to what it hits, or takes it from the one that has it.</summary>
+    internal void TakePress(Node? over)
+    {
+        for (var node = over; node is not null; node = node.Parent)
+        {
+            if (node.Find<IFocusable>() is { CanFocus: true } target)
+            {
+                Set(target);
+                return;
+            }
+        }
+
+        Clear();
+    }
+
+    private bool Reachable(IFocusable target)
+    {
+        if (!target.CanFocus || !target.Node.Shown)
+            return false;
+
+        for (var node = HitTest.At(stage.Root, target.Node.CanvasMiddle); node is not null; node = node.Parent)
+        {
+            if (node == target.Node)
+                return true;
+        }
+
+        return false;
+    }
+}

@@ -1,0 +1,89 @@
+using System.Text;
+
+namespace HoaDang.Stages.Input;
+
+/// <summary>
+/// The keys of the current frame. A window or a driver tells what happens by <see cref="Press"/>,
+/// <see cref="Release"/> and <see cref="Type(string)"/>; the next frame shows it.
+/// </summary>
+public sealed class Keyboard
+{
+    private static readonly TimeSpan FirstRepeat = TimeSpan.FromSeconds(0.45);
+    private static readonly TimeSpan NextRepeat = TimeSpan.FromSeconds(0.035);
+
+    private readonly Stage stage;
+    private readonly HashSet<KeyCode> held = [];
+    private List<KeyStroke> coming = [];
+    private List<KeyStroke> strokes = [];
+    private KeyCode repeating;
+    private TimeSpan repeatAt;
+
+    internal Keyboard(Stage stage) => this.stage = stage;
+
+    /// <summary>What was struck this frame, repeats of held keys included.</summary>
+    public IReadOnlyList<KeyStroke> Strokes => strokes;
+
+    public bool ShiftHeld => held.Contains(KeyCode.Shift);
+
+    /// <summary>Control, or the command key of a Mac.</summary>
+    public bool CommandHeld => held.Contains(KeyCode.Command);
+
+    public bool IsHeld(KeyCode key) => held.Contains(key);
+
+    /// <summary>Whether the key went down this frame, or repeated itself.</summary>
+    public bool WasStruck(KeyCode key)
+    {
+        foreach (var stroke in strokes)
+        {
+            if (stroke.Key == key)
+                return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Whether Enter or the keypad's Enter went down this frame.</summary>
+    public bool EnterWasStruck => WasStruck(KeyCode.Enter) || WasStruck(KeyCode.KeypadEnter);
+
+    public void Press(KeyCode key)
+    {
+        held.Add(key);
+        coming.Add(new KeyStroke(key));
+        repeating = key is KeyCode.Shift or KeyCode.Command or KeyCode.Alt ? KeyCode.None : key;
+        repeatAt = stage.Clock.Now + FirstRepeat;
+    }
+
+    public void Release(KeyCode key)
+    {
+        held.Remove(key);
+        if (repeating == key)
+            repeating = KeyCode.None;
+    }
+
+    /// <summary>Lets go of everything, as when the window loses the keyboard.</summary>
+    public void ReleaseAll()
+    {
+        held.Clear();
+        repeating = KeyCode.None;
+    }
+
+    public void Type(Rune letter) => coming.Add(new KeyStroke(KeyCode.None, letter));
+
+    /// <summary>Takes text as it comes from the keyboard or an input method.</summary>
+    public void Type(string text)
+    {
+        foreach (var letter in text.EnumerateRunes())
+            Type(letter);
+    }
+
+    internal void Begin()
+    {
+        (strokes, coming) = (coming, strokes);
+        coming.Clear();
+        while (repeating != KeyCode.None && stage.Clock.Now >= repeatAt)
+        {
+            strokes.Add(new KeyStroke(repeating));
+            repeatAt += NextRepeat;
+        }
+    }
+}

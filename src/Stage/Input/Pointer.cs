@@ -1,0 +1,251 @@
+using System.Numerics;
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Stages.Input;
+
+/// <summary>
+/// The mouse, or a finger. A window or a driver tells what happens by <see cref="Move"/>, <see cref="Press"/>,
+/// <see cref="Release"/>, <see cref="Scroll"/> and <see cref="Leave"/>; the next frame hands it to the nodes.
+/// </summary>
+public sealed class Pointer
+{
+    public const float UsualThreshold = 8;
+
+    private static readonly TimeSpan RestingLook = TimeSpan.FromSeconds(0.1);
+
+    private readonly Stage stage;
+    private readonly Queue<Happening> coming = new();
+    private readonly List<Component> hovered = [];
+    private readonly List<Component> hovering = [];
+    private Node? grabbed;
+    private Component? pressed;
+    private Component? dragging;
+    private Vector2 pressPoint;
+    private Vector2 dragPoint;
+    private bool clickable;
+    private TimeSpan lookedAt;
+
+    internal Pointer(Stage stage) => this.stage = stage;
+
+    private enum Kind
+    {
+        Move,
+        Press,
+        Release,
+        Scroll,
+        Leave,
+    }
+
+    /// <summary>Where it is on the canvas; where it was last, if it has left the window.</summary>
+    public Vector2 Position { get; private set; }
+
+    /// <summary>Whether it is over the window at all.</summary>
+    public bool Present { get; private set; }
+
+    public bool Held { get; private set; }
+
+    public bool PressedNow { get; private set; }
+
+    public bool ReleasedNow { get; private set; }
+
+    /// <summary>The topmost node under the pointer that takes touches.</summary>
+    public Node? Over { get; private set; }
+
+    /// <summary>Whether a touch belongs to the interface and not to what is played below it.</summary>
+    public bool OverInterface => Over is not null;
+
+    /// <summary>Turns of the wheel this frame that nothing took, away from the player above zero.</summary>
+    public float Wheel { get; private set; }
+
+    public void Move(Vector2 canvasPoint) => coming.Enqueue(new(Kind.Move, canvasPoint));
+
+    public void Press() => coming.Enqueue(new(Kind.Press));
+
+    public void Release() => coming.Enqueue(new(Kind.Release));
+
+    /// <param name="steps">Away from the player above zero.</param>
+    public void Scroll(float steps) => coming.Enqueue(new(Kind.Scroll, new Vector2(0, steps)));
+
+    /// <summary>The pointer has left the window.</summary>
+    public void Leave() => coming.Enqueue(new(Kind.Leave));
+
+    internal void Begin()
+    {
+        PressedNow = ReleasedNow = false;
+        Wheel = 0;
+        while (coming.TryDequeue(out var happening))
+            Take(happening);
+
+        // What rests under a still pointer can move away, but not every frame has to look.
+        if (Present && stage.Clock.Now - lookedAt >= RestingLook)
+            Look();
+    }
+
+    private static Component? Above<T>(Node? node)
+    {
+        for (; node is not null; node = node.Parent)
+        {
+            var components = node.Components;
+            for (var i = 0; i < components.Count; i++)
+            {
+                if (components[i] is T && components[i].Live)
+                    return components[i];
+            }
+        }
+
+        return null;
+    }
+
+    private void Take(Happening happening)
+    {
+        switch (happening.Kind)
+        {
+            case Kind.Move:
+                MoveTo(happening.Value);
+                break;
+            case Kind.Press when !Held:
+                BeginPress();
+                break;
+            case Kind.Release when Held:
+                EndPress();
+                break;
+            case Kind.Scroll:
+                Turn(happening.Value.Y);
+                break;
+            case Kind.Leave:
+                Present = false;
+                Look();
+                break;
+            default:
+                break; // A second press or release tells nothing new.
+        }
+    }
+
+    private void MoveTo(Vector2 point)
+    {
+        if (Present && point == Position)
+            return;
+
+        Position = point;
+        Present = true;
+        Look();
+        if (Held)
+            FollowDrag();
+    }
+
+    private void BeginPress()
+    {
+        Look();
+        Held = PressedNow = true;
+        pressPoint = dragPoint = Position;
+        clickable = true;
+        grabbed = Over;
+        pressed = Above<IPressable>(Over);
+        dragging = null;
+        stage.Focus.TakePress(Over);
+        Tell(pressed, static (target, pointer) => ((IPressable)target).OnPressed(pointer.Position));
+    }
+
+    private void EndPress()
+    {
+        Look();
+        Held = false;
+        ReleasedNow = true;
+        var (target, drag) = (pressed, dragging);
+        pressed = dragging = null;
+        clickable &= target is not null && Above<IPressable>(Over) == target;
+        Tell(drag, static (target, pointer) => ((IDraggable)target).OnDragEnded(pointer.DragNow()));
+        Tell(target, static (target, pointer) => ((IPressable)target).OnReleased(pointer.clickable));
+    }
+
+    private void FollowDrag()
+    {
+        if (dragging is null)
+        {
+            if (!clickable || Above<IDraggable>(grabbed) is not { } target
+                || Vector2.Distance(pressPoint, Position) < ((IDraggable)target).DragThreshold)
+            {
+                return;
+            }
+
+            dragging = target;
+            clickable = false;
+            Tell(dragging, static (target, pointer) => ((IDraggable)target).OnDragBegan(pointer.DragNow()));
+        }
+
+        Tell(dragging, static (target, pointer) => ((IDraggable)target).OnDragged(pointer.DragNow()));
+        dragPoint = Position;
+    }
+
+    private Drag DragNow() => new(pressPoint, Position, Position - dragPoint);
+
+    private void Turn(float steps)
+    {
+        for (var node = Over; node is not null; node = node.Parent)
+        {
+            if (Above<IWheelTarget>(node) is not { } target)
+                break;
+            if (((IWheelTarget)target).OnWheel(steps))
+                return;
+
+            node = target.Node;
+        }
+
+        Wheel += steps;
+    }
+
+    /// <summary>Finds what is under the pointer now, and tells those whom it has reached or left.</summary>
+    private void Look()
+    {
+        lookedAt = stage.Clock.Now;
+        Over = Present ? HitTest.At(stage.Root, Position) : null;
+
+        hovering.Clear();
+        for (var node = Over; node is not null; node = node.Parent)
+        {
+            var components = node.Components;
+            for (var i = 0; i < components.Count; i++)
+            {
+                if (components[i] is IHoverable && components[i].Live)
+                    hovering.Add(components[i]);
+            }
+        }
+
+        for (var i = hovered.Count - 1; i >= 0; i--)
+        {
+            var component = hovered[i];
+            if (hovering.Contains(component))
+                continue;
+
+            hovered.RemoveAt(i);
+            Tell(component, static (target, _) => ((IHoverable)target).OnLeft());
+        }
+
+        for (var i = 0; i < hovering.Count; i++)
+        {
+            if (hovered.Contains(hovering[i]))
+                continue;
+
+            hovered.Add(hovering[i]);
+            Tell(hovering[i], static (target, _) => ((IHoverable)target).OnEntered());
+        }
+    }
+
+    /// <summary>Calls a component, unless it was hidden or destroyed meanwhile.</summary>
+    private void Tell(Component? target, Action<Component, Pointer> call)
+    {
+        if (target is not { Live: true })
+            return;
+
+        try
+        {
+            call(target, this);
+        }
+        catch (Exception error) when (stage.Report(error, target))
+        {
+            // Reported; the other nodes go on.
+        }
+    }
+
+    private readonly record struct Happening(Kind Kind, Vector2 Value = default);
+}
