@@ -10,6 +10,7 @@ public interface ILinkServer
 /// <summary>What a server keeps for one connection. Calls for one connection never overlap.</summary>
 public interface ILinkSession
 {
+    /// <summary>Takes a request. A <see cref="BadReplyException"/> refuses it whole and keeps the connection.</summary>
     void Receive(Operation request);
 
     /// <summary>Called once at the end, whichever side ended it.</summary>
@@ -24,4 +25,22 @@ public interface ILinkClient
 
     /// <summary>Ends the connection when what was queued before has been sent.</summary>
     void Close(CloseReason reason);
+}
+
+public static class LinkSessions
+{
+    /// <summary>Hands a frame to a session.</summary>
+    /// <exception cref="BadFrameException">The frame is no operation: whoever sent it speaks another language.</exception>
+    public static void Receive(this ILinkSession session, ReadOnlyMemory<byte> frame)
+    {
+        var request = FrameFormat.Read(frame);
+        try
+        {
+            session.Receive(request);
+        }
+        catch (BadReplyException problem)
+        {
+            Log.Warn("server", $"A request is refused. {problem.Message}");
+        }
+    }
 }

@@ -14,19 +14,24 @@ public static class WebSocketServing
     /// <summary>Runs the connection until either side ends it.</summary>
     public static async Task Serve(WebSocket socket, ILinkServer server, CancellationToken stop)
     {
-        using var ended = CancellationTokenSource.CreateLinkedTokenSource(stop);
-        var client = new Client(ended);
-        var sending = client.SendQueued(socket, ended.Token);
-        var session = server.Open(client);
+        var client = new Client(socket);
+        var receiving = Receive(socket, client, server.Open(client), stop);
+        var sending = client.SendQueued(stop);
+        await Task.WhenAny(receiving, sending).ConfigureAwait(false);
+
+        client.Close(CloseReason.Closed);
+        var both = Task.WhenAll(receiving, sending);
+        if (await Task.WhenAny(both, Task.Delay(ClosingTime, CancellationToken.None)).ConfigureAwait(false) != both)
+            socket.Abort();
+        await both.ConfigureAwait(false);
+    }
+
+    private static async Task Receive(WebSocket socket, Client client, ILinkSession session, CancellationToken stop)
+    {
         try
         {
-            while (await FrameSocket.Receive(socket, FrameFormat.LargestRequest, ended.Token).ConfigureAwait(false)
-                is { } frame)
-            {
-                session.Receive(FrameFormat.Read(frame));
-            }
-
-            client.Close(CloseReason.Closed);
+            while (await FrameSocket.Receive(socket, FrameFormat.LargestRequest, stop).ConfigureAwait(false) is { } frame)
+                session.Receive(frame);
         }
         catch (BadFrameException problem)
         {
@@ -35,37 +40,34 @@ public static class WebSocketServing
         }
         catch (Exception problem) when (problem is WebSocketException or OperationCanceledException)
         {
-            // The client is gone, or the server stops.
-            await ended.CancelAsync().ConfigureAwait(false);
+            // The client is gone without a word, or the server stops.
         }
         finally
         {
             session.Closed();
-            ended.CancelAfter(ClosingTime);
-            await sending.ConfigureAwait(false);
         }
     }
 
-    private sealed class Client(CancellationTokenSource ended) : ILinkClient
+    private sealed class Client(WebSocket socket) : ILinkClient
     {
         private readonly Channel<byte[]> queue = Channel.CreateBounded<byte[]>(LongestQueue);
-        private CloseReason closing = CloseReason.Closed;
+        private int closing;
 
         public void Send(Operation reply)
         {
-            if (queue.Writer.TryWrite(FrameFormat.Write(reply)) || queue.Reader.Completion.IsCompleted)
+            if (queue.Writer.TryWrite(FrameFormat.Write(reply)) || closing != 0)
                 return;
-            if (queue.Reader.Count >= LongestQueue)
-                Abandon();
+            Log.Warn("server", "A client that doesn't read its replies is let go.");
+            socket.Abort();
         }
 
         public void Close(CloseReason reason)
         {
-            closing = reason;
-            queue.Writer.TryComplete();
+            if (Interlocked.CompareExchange(ref closing, (int)reason, 0) == 0)
+                queue.Writer.Complete();
         }
 
-        public async Task SendQueued(WebSocket socket, CancellationToken stop)
+        public async Task SendQueued(CancellationToken stop)
         {
             try
             {
@@ -75,14 +77,8 @@ public static class WebSocketServing
             }
             catch (Exception problem) when (problem is WebSocketException or OperationCanceledException)
             {
-                queue.Writer.TryComplete();
+                // The receiving side learns of the end, too.
             }
-        }
-
-        private void Abandon()
-        {
-            Log.Warn("server", "A client that doesn't read its replies is let go.");
-            ended.Cancel();
         }
     }
 }

@@ -1,0 +1,40 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.Serving;
+
+namespace HoaDang.Portal.Net;
+
+/// <summary>Connects to a server in the same process, frame by frame as over a network, but at once.</summary>
+public sealed class InProcessPeer(ILinkServer server) : ILinkPeer, ILinkClient
+{
+    private ILinkSession? session;
+
+    public LinkInbox Inbox { get; } = new();
+
+    public void Connect(string address, LinkProfile profile)
+    {
+        Inbox.Add(LinkStatus.Connected);
+        session = server.Open(this);
+    }
+
+    public void Send(byte[] frame)
+    {
+        try
+        {
+            session?.Receive(frame);
+        }
+        catch (BadFrameException)
+        {
+            Close(CloseReason.Refused);
+        }
+    }
+
+    public void Send(Operation reply) => Inbox.Add(FrameFormat.Write(reply));
+
+    public void Close(CloseReason reason) => Inbox.Add(reason.ToStatus());
+
+    public void Dispose()
+    {
+        session?.Closed();
+        session = null;
+    }
+}

@@ -1,0 +1,83 @@
+using HoaDang.Protocol;
+
+namespace HoaDang.Portal.Net;
+
+/// <summary>Hands each reply of a server to the handlers of its code.</summary>
+/// <param name="name">The server's name in the log.</param>
+/// <param name="codeKey">The key under which a reply carries its code.</param>
+public sealed class ReplyRouter<TCode>(string name, byte codeKey)
+    where TCode : struct, Enum
+{
+    private readonly Dictionary<int, List<Row>> rows = [];
+
+    /// <summary>Whether a code that nobody handles is worth a line in the log.</summary>
+    public bool ReportsUnknown { get; init; }
+
+    /// <summary>Adds a handler. Several handlers of a code run in the order in which they were added.</summary>
+    /// <param name="when">Asked at each reply; when it says no, the handler is passed over.</param>
+    public void On(TCode code, Action<ParameterTable> handler, Func<bool>? when = null) => Rows(code).Add(new(handler, when));
+
+    /// <summary>Names codes that need no work.</summary>
+    public void Ignore(params ReadOnlySpan<TCode> codes)
+    {
+        foreach (var code in codes)
+            Rows(code);
+    }
+
+    /// <summary>Runs the handlers of a reply. What goes wrong in one is logged and stops neither the others nor later replies.</summary>
+    public void Handle(ParameterTable reply)
+    {
+        if (ReadCode(reply) is not { } code)
+            return;
+        if (!rows.TryGetValue(code, out var handlers))
+        {
+            if (ReportsUnknown)
+                Log.Warn(name, $"Nobody handles reply {code}.");
+            return;
+        }
+
+        foreach (var (handler, when) in handlers)
+        {
+            if (when is null || when())
+                Run(handler, code, reply);
+        }
+    }
+
+    private int? ReadCode(ParameterTable reply)
+    {
+        try
+        {
+            return reply.Int(codeKey);
+        }
+        catch (BadReplyException problem)
+        {
+            Log.Warn(name, $"A reply without a code is dropped. {problem.Message}");
+            return null;
+        }
+    }
+
+    private void Run(Action<ParameterTable> handler, int code, ParameterTable reply)
+    {
+        try
+        {
+            handler(reply);
+        }
+        catch (BadReplyException problem)
+        {
+            Log.Warn(name, $"Reply {code} is refused. {problem.Message}");
+        }
+        catch (Exception problem)
+        {
+            // One reply that a handler can't cope with must not end the game for the player.
+            Log.Warn(name, $"The handler of reply {code} failed. {problem}");
+        }
+    }
+
+    private List<Row> Rows(TCode code)
+    {
+        var value = Convert.ToInt32(code, null);
+        return rows.TryGetValue(value, out var list) ? list : rows[value] = [];
+    }
+
+    private readonly record struct Row(Action<ParameterTable> Handler, Func<bool>? When);
+}

@@ -1,0 +1,38 @@
+using HoaDang.Protocol;
+
+namespace HoaDang.Portal.Net;
+
+/// <summary>Sends requests of one set of codes to a server.</summary>
+public abstract class RequestClient<TCode>(ServerLink link)
+    where TCode : struct, Enum
+{
+    private string? clientAddress;
+
+    /// <summary>Whether requests reach the server now.</summary>
+    public bool IsConnecting => link.IsConnected;
+
+    /// <summary>Sets the address by which the server knows this client; it goes with every request.</summary>
+    public void SetClientAddress(string address) => clientAddress = address;
+
+    /// <summary>Sets the server's host and port for the next connection.</summary>
+    public void ChangeConnectString(string address) => link.Address = address;
+
+    /// <summary>Runs an action once after the next connecting. While one waits, others are ignored.</summary>
+    public void SetConnectCallback(Action action) => link.SetConnectCallback(action);
+
+    public void Connect() => link.Connect();
+
+    public void Disconnect() => link.Disconnect();
+
+    /// <summary>Sends a request; without a connection it is lost.</summary>
+    public virtual void SendOperation(TCode code, ParameterTable table)
+    {
+        if (!link.IsConnected)
+            return;
+        table[ProtocolTags.CLIENT_ADDRESS_TAG] = clientAddress;
+        link.Send(Convert.ToInt32(code, null), table);
+    }
+
+    /// <summary>Sends a request that needs no values.</summary>
+    public void SendOperation(TCode code) => SendOperation(code, []);
+}

@@ -1,0 +1,143 @@
+using HoaDang.Protocol;
+
+namespace HoaDang.Portal.Net;
+
+/// <summary>Keeps the connection to one server: the hub or a fish server.</summary>
+/// <remarks>Everything happens on the thread that calls <see cref="Service"/> once a frame.</remarks>
+public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPeer> makePeer, TimeProvider clock)
+    : IDisposable
+{
+    // The first attempt follows at once. Later ones leave a struggling server time to recover.
+    private static readonly TimeSpan[] Pauses = [.. new[] { 0, 1, 2, 4, 8, 15 }.Select(s => TimeSpan.FromSeconds(s))];
+
+    private readonly Dictionary<byte, Action<ParameterTable>> receivers = [];
+    private ILinkPeer? peer;
+    private Action? whenConnected;
+    private long connectedAt;
+    private bool returning;
+    private int attempts;
+    private long lostAt;
+
+    /// <summary>The server's host and port; a change counts from the next connection on.</summary>
+    public string Address { get; set; } = "";
+
+    public bool IsConnected { get; private set; }
+
+    /// <summary>Run when a lost connection has come back by itself, unless another action waited for it.</summary>
+    public Action? LogInAgain { get; set; }
+
+    /// <summary>Sends replies of one operation to a receiver; those of other operations are ignored.</summary>
+    public void Route(byte operation, Action<ParameterTable> receiver) => receivers.Add(operation, receiver);
+
+    /// <summary>Runs an action once after the next connecting. While one waits, others are ignored.</summary>
+    public void SetConnectCallback(Action action) => whenConnected ??= action;
+
+    /// <summary>Starts connecting, unless the link is connected or about to be.</summary>
+    public void Connect()
+    {
+        if (peer is not null)
+            return;
+        Log.Write(profile.Name, "connect");
+        peer = makePeer();
+        peer.Connect(Address, profile);
+    }
+
+    /// <summary>Ends the connection, and any attempt to get it back.</summary>
+    public void Disconnect()
+    {
+        returning = false;
+        attempts = 0;
+        Drop();
+    }
+
+    /// <summary>Sends a request; without a connection it is lost.</summary>
+    public void Send(int code, ParameterTable table)
+    {
+        if (!IsConnected)
+            return;
+        table[ProtocolTags.REQUEST_TAG] = code;
+        peer?.Send(FrameFormat.Write(new(ProtocolTags.BC_REQUEST_CODE, table)));
+    }
+
+    /// <summary>Delivers what has arrived since the last frame.</summary>
+    public void Service()
+    {
+        if (returning && peer is null && clock.GetElapsedTime(lostAt) >= Pauses[Math.Min(attempts, Pauses.Length - 1)])
+            TryAgain();
+
+        // What arrives meanwhile waits for the next frame, so that quick answers can't hold this one up.
+        // A handler may drop the peer; the rest of its news no longer matters then.
+        var current = peer;
+        for (var left = current?.Inbox.Count ?? 0; left > 0 && peer == current; left--)
+        {
+            if (current!.Inbox.TryTake(out var next))
+                Handle(next);
+        }
+    }
+
+    public void Dispose() => Disconnect();
+
+    private void Handle(object arrival)
+    {
+        if (arrival is Operation reply)
+        {
+            receivers.GetValueOrDefault(reply.Code)?.Invoke(reply.Table);
+            return;
+        }
+
+        var status = (LinkStatus)arrival;
+        Log.Write(profile.Name, $"Status Code: {status}");
+        if (status == LinkStatus.Connected)
+            Connected();
+        else
+            Lost(status);
+    }
+
+    private void Connected()
+    {
+        IsConnected = true;
+        connectedAt = clock.GetTimestamp();
+        var action = whenConnected ?? (returning ? LogInAgain : null);
+        returning = false;
+        whenConnected = null;
+        action?.Invoke();
+    }
+
+    private void Lost(LinkStatus status)
+    {
+        // A server that drops every new connection is not called without pause.
+        if (IsConnected && clock.GetElapsedTime(connectedAt) > Pauses[^1])
+            attempts = 0;
+        Drop();
+
+        if (status is LinkStatus.ClosedByServer or LinkStatus.ClosedByServerUserLimit or LinkStatus.ClosedByServerLogic
+            || !profile.Reconnects)
+        {
+            returning = false;
+            host.ShowDisconnected();
+            return;
+        }
+
+        lostAt = clock.GetTimestamp();
+        if (returning)
+            return;
+        returning = host.WantsConnection;
+        if (returning)
+            host.ShowWaiting(host.ShowDisconnected);
+    }
+
+    private void TryAgain()
+    {
+        attempts++;
+        returning = host.WantsConnection;
+        if (returning)
+            Connect();
+    }
+
+    private void Drop()
+    {
+        IsConnected = false;
+        peer?.Dispose();
+        peer = null;
+    }
+}
