@@ -2,11 +2,15 @@ using HoaDang.Protocol;
 
 namespace HoaDang.Portal.Net;
 
-/// <summary>Sends requests of one set of codes to a server.</summary>
-public abstract class RequestClient<TCode>(ServerLink link)
-    where TCode : struct, Enum
+/// <summary>Speaks with one server: sends its requests and hands its replies on.</summary>
+public abstract class RequestClient<TRequest, TReply>(ServerLink link, ReplyRouter<TReply> replies) : IDisposable
+    where TRequest : struct, Enum
+    where TReply : struct, Enum
 {
     private string? clientAddress;
+
+    /// <summary>Where the handlers of the server's replies are listed.</summary>
+    public ReplyRouter<TReply> Replies => replies;
 
     /// <summary>Whether requests reach the server now.</summary>
     public bool IsConnecting => link.IsConnected;
@@ -24,8 +28,17 @@ public abstract class RequestClient<TCode>(ServerLink link)
 
     public void Disconnect() => link.Disconnect();
 
+    /// <summary>Delivers what has arrived; called once a frame.</summary>
+    public void Service() => link.Service();
+
+    public void Dispose()
+    {
+        link.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
     /// <summary>Sends a request; without a connection it is lost.</summary>
-    public virtual void SendOperation(TCode code, ParameterTable table)
+    public void SendOperation(TRequest code, ParameterTable table)
     {
         if (!link.IsConnected)
             return;
@@ -34,5 +47,5 @@ public abstract class RequestClient<TCode>(ServerLink link)
     }
 
     /// <summary>Sends a request that needs no values.</summary>
-    public void SendOperation(TCode code) => SendOperation(code, []);
+    public void SendOperation(TRequest code) => SendOperation(code, []);
 }

@@ -1,0 +1,24 @@
+using HoaDang.Protocol;
+
+namespace HoaDang.Portal.Net;
+
+/// <summary>What a client says about itself to every server.</summary>
+/// <param name="DeviceId">Stays the same on one device: quick login finds its account by it.</param>
+public sealed record ClientIdentity(string DeviceId, int ProviderId, string Version)
+{
+    public const int PlatformId = 3;
+
+    /// <summary>Makes the values that every login carries, the first and each later one.</summary>
+    /// <param name="name">The account name or the social login's access token; empty for a quick login.</param>
+    /// <param name="passwordHash">Empty unless there is an account name.</param>
+    public ParameterTable LoginTable(LOGIN_TYPE type, string name, string passwordHash) => new()
+    {
+        [1] = name,
+        [2] = passwordHash,
+        [3] = DeviceId,
+        [4] = PlatformId,
+        [5] = ProviderId,
+        [6] = type,
+        [7] = Version,
+    };
+}

@@ -1,0 +1,39 @@
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+
+namespace HoaDang.Portal.Net;
+
+/// <summary>Speaks with the hub, and logs in again when a lost connection has come back.</summary>
+public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
+{
+    private readonly ILinkHost host;
+    private readonly UserSession session;
+    private readonly ClientIdentity identity;
+
+    public HubClient(ServerLink link, ILinkHost host, UserSession session, ClientIdentity identity)
+        : base(link, new("hub", ProtocolTags.RESPONSE_TAG) { ReportsUnknown = true })
+    {
+        this.host = host;
+        this.session = session;
+        this.identity = identity;
+        link.LogInAgain = LogInAgain;
+        link.Route(ProtocolTags.OPERATION_CODE, Replies.Handle);
+        Replies.Ignore(
+            HubServerCode.MST_SERVER_CHAT,
+            HubServerCode.MST_SERVER_CHAT_LIST,
+            HubServerCode.MSG_SERVER_DICE_OPEN_GAME,
+            HubServerCode.MSG_SERVER_CONFIG_GET_LOBBY_NOTIFICATION,
+            HubServerCode.MSG_SERVER_DICE2_OPEN_GAME);
+    }
+
+    /// <summary>Asks the social login for its current access token.</summary>
+    public Func<string> SocialToken { get; set; } = () => "";
+
+    private void LogInAgain()
+    {
+        host.ShowWaiting(host.ShowDisconnected);
+        SendOperation(HubRequestCode.MSG_CLIENT_RECONNECT, session.LoginType == LOGIN_TYPE.FACEBOOK
+            ? identity.LoginTable(LOGIN_TYPE.FACEBOOK, SocialToken(), "")
+            : identity.LoginTable(LOGIN_TYPE.NORMAL, session.LoginName, session.PasswordHash));
+    }
+}
