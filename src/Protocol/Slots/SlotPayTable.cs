@@ -1,0 +1,41 @@
+namespace HoaDang.Protocol.Slots;
+
+/// <summary>What a slot game pays: the server pays by it, the client's guide shows it.</summary>
+public sealed record SlotPayTable
+{
+    public required GAME_CODE Game { get; init; }
+
+    /// <summary>The bet per line in rooms 1, 2 and 3.</summary>
+    public IReadOnlyList<long> Bets { get; init; } = [100, 1_000, 10_000];
+
+    public required IReadOnlyList<Payline> Lines { get; init; }
+
+    /// <summary>What rows of equal symbols pay, counted from the leftmost reel; best symbol first.</summary>
+    public required IReadOnlyList<SymbolPrize> Prizes { get; init; }
+
+    /// <summary>Five of these on a played line win the room's jackpot.</summary>
+    public required int JackpotSymbol { get; init; }
+
+    /// <summary>Three, four or five of these anywhere win <see cref="FreeSpins"/>.</summary>
+    public required int FreeSymbol { get; init; }
+
+    /// <summary>The free spins for three, four and five signs.</summary>
+    public required IReadOnlyList<int> FreeSpins { get; init; }
+
+    /// <summary>Three, four or five of these anywhere open the bonus game.</summary>
+    public required int BonusSymbol { get; init; }
+
+    /// <summary>The multipliers that the bonus game hides behind its first choice, for three, four and five signs.</summary>
+    public required IReadOnlyList<IReadOnlyList<int>> BonusMultipliers { get; init; }
+
+    /// <summary>How many things fill the collection meter.</summary>
+    public int MeterItems { get; init; } = 9;
+}
+
+/// <summary>What three, four and five equal symbols on a line pay, in bets per line.</summary>
+/// <param name="Five">0 for the symbol that wins the jackpot instead.</param>
+public sealed record SymbolPrize(int Symbol, int Three, int Four, int Five)
+{
+    /// <summary>The prize for so many equal symbols.</summary>
+    public int For(int count) => count switch { 3 => Three, 4 => Four, 5 => Five, _ => 0 };
+}
