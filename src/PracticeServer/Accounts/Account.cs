@@ -1,0 +1,155 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+
+namespace HoaDang.PracticeServers.Accounts;
+
+/// <summary>Everything the server knows of one player; stored as one file, so that its parts always fit together.</summary>
+public sealed class Account
+{
+    private const int LongestHistory = 200;
+
+    // Games' own records that are in use; the others stay as they were read.
+    private readonly Dictionary<string, object> opened = [];
+
+    public required int Id { get; init; }
+
+    /// <summary>The login name in small letters; none for an account that is bound to a device or a social login.</summary>
+    public string? Username { get; init; }
+
+    public SecretHash? Password { get; set; }
+
+    /// <summary>The digest of the device or social login that opens this account.</summary>
+    public string? OwnerKey { get; init; }
+
+    [JsonInclude]
+    public required string NickName { get; set; }
+
+    /// <summary>Whether the player has chosen the nickname.</summary>
+    [JsonInclude]
+    public bool HasChosenName { get; private set; }
+
+    public DateTimeOffset Registered { get; set; }
+
+    [JsonInclude]
+    public DateTimeOffset LastLogin { get; private set; }
+
+    [JsonInclude]
+    public long Gold { get; private set; }
+
+    [JsonInclude]
+    public long VipPoints { get; private set; }
+
+    /// <summary>The last changes of the balance, oldest first.</summary>
+    [JsonInclude]
+    public List<BalanceChange> History { get; private set; } = [];
+
+    /// <summary>Newest first.</summary>
+    [JsonInclude]
+    public List<MailObject> Mails { get; private set; } = [];
+
+    [JsonInclude]
+    public Dictionary<string, JsonNode> Games { get; private set; } = [];
+
+    /// <summary>How many logins with a wrong password came since the last right one.</summary>
+    internal int FailedLogins { get; set; }
+
+    /// <summary>Whether something has changed since the account was stored.</summary>
+    internal bool IsChanged { get; set; }
+
+    /// <summary>Changes the balance and notes why.</summary>
+    /// <exception cref="InvalidOperationException">The player doesn't have that much.</exception>
+    /// <exception cref="OverflowException">The balance would be larger than any balance can be.</exception>
+    public void Book(DateTimeOffset time, GAME_CODE game, TRANSACTION_TYPE reason, long amount)
+    {
+        var balance = checked(Gold + amount);
+        if (balance < 0)
+            throw new InvalidOperationException($"Account {Id} can't pay {-amount}; check the balance before booking.");
+
+        Gold = balance;
+        History.Add(new((History.LastOrDefault()?.Id ?? 0) + 1, time, game, reason, amount, balance));
+        if (History.Count > LongestHistory)
+            History.RemoveAt(0);
+        if (reason is TRANSACTION_TYPE.BET)
+            VipPoints += -amount / VipLevels.CoinsPerPoint;
+        IsChanged = true;
+    }
+
+    public void ChooseName(string nickName)
+    {
+        (NickName, HasChosenName) = (nickName, true);
+        IsChanged = true;
+    }
+
+    /// <summary>Puts a mail on top of the others.</summary>
+    public MailObject AddMail(DateTimeOffset time, string sender, string header, string content)
+    {
+        var mail = new MailObject
+        {
+            MailId = Mails.Count == 0 ? 1 : Mails.Max(mail => mail.MailId) + 1,
+            SenderNickname = sender,
+            MailHeader = header,
+            MailContent = content,
+            SendTime = time.UtcDateTime,
+        };
+        Mails.Insert(0, mail);
+        IsChanged = true;
+        return mail;
+    }
+
+    /// <summary>Marks a mail as read; an unknown id changes nothing.</summary>
+    public void MarkRead(long mailId)
+    {
+        if (Mails.FindIndex(mail => mail.MailId == mailId) is >= 0 and var at)
+            Mails[at] = Mails[at] with { IsReaded = 1 };
+        IsChanged = true;
+    }
+
+    /// <summary>Removes a mail; an unknown id changes nothing.</summary>
+    public void RemoveMail(long mailId)
+    {
+        Mails.RemoveAll(mail => mail.MailId == mailId);
+        IsChanged = true;
+    }
+
+    /// <summary>
+    /// What a game keeps of this player, such as free spins won; new at first use, and stored with the balance.
+    /// </summary>
+    /// <remarks>Ask for it in each request that may change it: that is what marks the account for storing.</remarks>
+    public T Keep<T>(string name)
+        where T : class, new()
+    {
+        IsChanged = true;
+        if (!opened.TryGetValue(name, out var kept))
+            opened[name] = kept = Games.TryGetValue(name, out var stored) ? Read<T>(stored) : new T();
+        return (T)kept;
+    }
+
+    internal void NoteLogin(DateTimeOffset time)
+    {
+        LastLogin = time;
+        IsChanged = true;
+    }
+
+    /// <summary>Writes the games' records that are in use back to where they are stored from.</summary>
+    internal void CloseRecords()
+    {
+        foreach (var (name, kept) in opened)
+            Games[name] = JsonSerializer.SerializeToNode(kept, kept.GetType())!;
+    }
+
+    /// <exception cref="JsonException">The account contradicts itself.</exception>
+    internal void Check()
+    {
+        var sum = History.Count == 0 ? 0 : History[0].Balance;
+        foreach (var change in History.Skip(1))
+            sum += change.Amount;
+        if (Gold < 0 || sum != Gold)
+            throw new JsonException("The balance doesn't add up.");
+    }
+
+    private static T Read<T>(JsonNode stored)
+        where T : class, new() => stored.Deserialize<T>() ?? new T();
+}

@@ -1,0 +1,87 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using HoaDang.Protocol;
+
+namespace HoaDang.PracticeServers.Accounts;
+
+/// <summary>All accounts, found by whatever a player logs in with.</summary>
+public sealed class AccountBook
+{
+    private const string FileStart = "account-";
+    private const int FirstId = 1_000_001;
+
+    /// <summary>What a new player starts with.</summary>
+    public const long StartGold = 5_000_000;
+
+    /// <summary>Who has less can hardly bet and gets new play coins.</summary>
+    public const long PoorGold = 100_000;
+
+    private readonly DataFolder data;
+    private readonly TimeProvider clock;
+    private readonly Dictionary<int, Account> accounts = [];
+    private int nextId = FirstId;
+
+    public AccountBook(DataFolder data, TimeProvider clock)
+    {
+        this.data = data;
+        this.clock = clock;
+        foreach (var name in data.Names(FileStart))
+        {
+            if (!int.TryParse(name.AsSpan(FileStart.Length), CultureInfo.InvariantCulture, out var id))
+                continue;
+
+            // The number of a damaged account isn't given away: its file may be mended.
+            nextId = Math.Max(nextId, id + 1);
+            if (data.Read<Account>(name, account => account.Check()) is { } account)
+                accounts[id] = account;
+        }
+    }
+
+    public Account? ByUsername(string username) =>
+        accounts.Values.FirstOrDefault(account => account.Username is { } name && name == username);
+
+    public Account? ByNickName(string nickName) =>
+        accounts.Values.FirstOrDefault(account => account.NickName.Equals(nickName, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>Finds the account that a device or a social login opens.</summary>
+    public Account? ByOwner(string owner)
+    {
+        var key = KeyOf(owner);
+        return accounts.Values.FirstOrDefault(account => account.OwnerKey == key);
+    }
+
+    /// <summary>Opens an account with a name and a password.</summary>
+    public Account Open(string username, string password) =>
+        Add(new() { Id = nextId, NickName = GuestName(), Username = username, Password = SecretHash.Of(password) });
+
+    /// <summary>Opens an account that belongs to a device or a social login.</summary>
+    public Account Open(string owner) => Add(new() { Id = nextId, NickName = GuestName(), OwnerKey = KeyOf(owner) });
+
+    /// <summary>Stores every account that has changed.</summary>
+    public void Save()
+    {
+        foreach (var account in accounts.Values)
+        {
+            if (!account.IsChanged)
+                continue;
+            account.CloseRecords();
+            account.IsChanged = !data.Write(FileStart + account.Id.ToString(CultureInfo.InvariantCulture), account);
+        }
+    }
+
+    // Whoever knows a device's id or a social token could log in with it, so only a digest is kept.
+    private static string KeyOf(string owner) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(owner)));
+
+    private string GuestName() => $"nguoichoi{nextId}";
+
+    private Account Add(Account account)
+    {
+        nextId++;
+        account.Registered = clock.GetUtcNow();
+        account.Book(account.Registered, GAME_CODE.NONE, TRANSACTION_TYPE.ADD_FROM_CMS, StartGold);
+        account.AddMail(account.Registered, Texts.House, Texts.WelcomeHeader, Texts.WelcomeMail);
+        accounts.Add(account.Id, account);
+        return account;
+    }
+}

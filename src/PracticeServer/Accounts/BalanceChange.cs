@@ -1,0 +1,9 @@
+using HoaDang.Protocol;
+
+namespace HoaDang.PracticeServers.Accounts;
+
+/// <summary>One line of a player's balance history.</summary>
+/// <param name="Amount">What came in, or went out if negative.</param>
+/// <param name="Balance">What the player had afterwards.</param>
+public sealed record BalanceChange(
+    long Id, DateTimeOffset Time, GAME_CODE Game, TRANSACTION_TYPE Reason, long Amount, long Balance);

@@ -1,0 +1,156 @@
+using HoaDang.PracticeServers.Accounts;
+using HoaDang.PracticeServers.Jackpots;
+using HoaDang.PracticeServers.Lobby;
+using HoaDang.PracticeServers.Login;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Serving;
+
+namespace HoaDang.PracticeServers;
+
+/// <summary>The server of the lobby, the slots and the table games.</summary>
+public sealed class Hub : ILinkServer, IDisposable
+{
+    private readonly Lock gate = new();
+    private readonly HashSet<HubSession> sessions = [];
+    private readonly HashSet<ITimer> timers = [];
+    private readonly DataFolder data;
+    private bool isClosed;
+
+    internal Hub(PracticeServerOptions options)
+    {
+        Clock = options.Clock;
+        Random = options.Seed is { } seed ? new(seed) : new();
+        Mishaps = new(Clock);
+        data = new(options.DataFolder);
+        Accounts = new(data, Clock);
+        Jackpots = new(this, data);
+
+        IHubService[] services =
+        [
+            new LoginService(this),
+            new ConfigurationService(this),
+            new ProfileService(this),
+            Jackpots,
+        ];
+        foreach (var service in services)
+            service.Register(Requests);
+    }
+
+    public TimeProvider Clock { get; }
+
+    /// <summary>The source of all chance; use it only under the hub's lock.</summary>
+    public Random Random { get; }
+
+    public PreparedOutcomes Outcomes { get; } = new();
+
+    public Mishaps Mishaps { get; }
+
+    public AccountBook Accounts { get; }
+
+    public JackpotBoard Jackpots { get; }
+
+    /// <summary>Everybody who is logged in.</summary>
+    public IEnumerable<Player> Players => sessions.Select(session => session.Player).OfType<Player>();
+
+    /// <summary>Where clients find pictures; null while the server has no sockets.</summary>
+    internal Uri? WebAddress { get; set; }
+
+    internal RequestTable Requests { get; } = new();
+
+    /// <summary>A player's connection has ended, or the player has logged in over another.</summary>
+    public event Action<Player>? PlayerLeft;
+
+    public ILinkSession Open(ILinkClient client)
+    {
+        var session = new HubSession(this, client);
+        lock (gate)
+            sessions.Add(session);
+        return session;
+    }
+
+    /// <summary>Does something under the hub's lock, and stores what it changed.</summary>
+    public void Run(Action action)
+    {
+        lock (gate)
+        {
+            if (isClosed)
+                return;
+            action();
+            Accounts.Save();
+        }
+    }
+
+    /// <summary>Does something once, later.</summary>
+    public void After(TimeSpan time, Action action)
+    {
+        ITimer? timer = null;
+        timer = Clock.CreateTimer(
+            _ => Run(() =>
+            {
+                timers.Remove(timer!);
+                timer!.Dispose();
+                action();
+            }),
+            null,
+            Timeout.InfiniteTimeSpan,
+            Timeout.InfiniteTimeSpan);
+        timers.Add(timer);
+        timer.Change(time, Timeout.InfiniteTimeSpan);
+    }
+
+    /// <summary>Does something again and again until the hub closes.</summary>
+    public void Every(TimeSpan period, Action action) =>
+        timers.Add(Clock.CreateTimer(_ => Run(action), null, period, period));
+
+    /// <summary>Sends a message to everybody who is logged in.</summary>
+    /// <param name="values">Makes a table of its own for each player.</param>
+    public void Broadcast(HubServerCode code, Func<ParameterTable> values)
+    {
+        foreach (var player in Players)
+            player.Send(code, values());
+    }
+
+    public void Dispose()
+    {
+        lock (gate)
+        {
+            if (isClosed)
+                return;
+            isClosed = true;
+            foreach (var timer in timers)
+                timer.Dispose();
+            foreach (var session in sessions)
+                session.Close(CloseReason.Closed);
+            Accounts.Save();
+            Jackpots.Save();
+            data.Dispose();
+        }
+    }
+
+    /// <summary>Lets a connection act for an account; one that did so before no longer does.</summary>
+    internal Player LogIn(HubSession session, Account account)
+    {
+        Leave(session);
+        if (Players.FirstOrDefault(player => player.Account == account) is { } earlier)
+        {
+            earlier.Session.Tell(Texts.LoggedInElsewhere, ConfirmAction.OUT_GAME);
+            Leave(earlier.Session);
+        }
+
+        return session.Player = new(account, session);
+    }
+
+    internal void Forget(HubSession session)
+    {
+        sessions.Remove(session);
+        Leave(session);
+    }
+
+    private void Leave(HubSession session)
+    {
+        if (session.Player is not { } player)
+            return;
+        session.Player = null;
+        PlayerLeft?.Invoke(player);
+    }
+}

@@ -1,0 +1,56 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.Serving;
+
+namespace HoaDang.PracticeServers;
+
+/// <summary>One client's connection to the hub.</summary>
+public sealed class HubSession : ILinkSession
+{
+    private readonly Hub hub;
+    private readonly ILinkClient client;
+
+    internal HubSession(Hub hub, ILinkClient client) => (this.hub, this.client) = (hub, client);
+
+    /// <summary>Who has logged in over this connection.</summary>
+    public Player? Player { get; internal set; }
+
+    internal DateTimeOffset Now => hub.Clock.GetUtcNow();
+
+    /// <summary>Whether the next login over this connection has to answer a captcha.</summary>
+    internal bool NeedsCaptcha { get; set; }
+
+    public void Receive(Operation request) => hub.Run(() => Answer(request));
+
+    public void Closed() => hub.Run(() => hub.Forget(this));
+
+    public void Send(HubServerCode code, ParameterTable values)
+    {
+        values[ProtocolTags.RESPONSE_TAG] = code;
+        hub.Mishaps.Deliver(code, () => client.Send(new(ProtocolTags.OPERATION_CODE, values)));
+    }
+
+    /// <summary>Shows the player a text in a popup.</summary>
+    public void Tell(string text, ConfirmAction action) =>
+        Send(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new() { [1] = text, [2] = action });
+
+    internal void Close(CloseReason reason) => client.Close(reason);
+
+    private void Answer(Operation request)
+    {
+        try
+        {
+            if (request.Code != ProtocolTags.BC_REQUEST_CODE)
+                throw new RefusedException(Texts.BadRequest);
+            hub.Requests.Handle(this, request.Table);
+        }
+        catch (RefusedException refusal)
+        {
+            Tell(refusal.Message, refusal.Action);
+        }
+        catch (BadReplyException problem)
+        {
+            Log.Warn("hub", $"A request is refused. {problem.Message}");
+            Tell(Texts.BadRequest, ConfirmAction.HIDE_LOADING);
+        }
+    }
+}

@@ -1,0 +1,105 @@
+using HoaDang.PracticeServers.Accounts;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+
+namespace HoaDang.PracticeServers.Jackpots;
+
+/// <summary>The jackpots of all rooms, fed and won by players and by the crowd of other guests.</summary>
+/// <remarks>
+/// The crowd plays by the players' own rules: it adds the same share of each bet and wins as often,
+/// so that a jackpot is worth to a player what its terms promise.
+/// </remarks>
+public sealed class JackpotBoard : IHubService
+{
+    private const string FileName = "jackpots";
+
+    private static readonly TimeSpan CrowdStep = TimeSpan.FromSeconds(5);
+
+    // The winner's reels are still turning when the server knows the result.
+    private static readonly TimeSpan NewsDelay = TimeSpan.FromSeconds(8);
+
+    private static readonly int[] CrowdSpinsPerStep = [50, 20, 10];
+
+    private static readonly string[] Crowd =
+    [
+        "lan_anh", "minhtuan88", "be_sen_hong", "hoangyen", "cafe_sang", "thuyduong", "anh_ba_lua", "ngocmai99",
+        "song_huong", "quocbao", "meo_lam_nen", "trangram", "chu_tu_dua", "kimchi_cay", "hai_au", "phuongnam",
+    ];
+
+    private readonly Hub hub;
+    private readonly DataFolder data;
+    private readonly Dictionary<(GAME_CODE Game, int Room), Jackpot> jackpots;
+    private readonly Dictionary<GAME_CODE, (string NickName, long Amount)> topWins = [];
+
+    internal JackpotBoard(Hub hub, DataFolder data)
+    {
+        this.hub = hub;
+        this.data = data;
+        jackpots = JackpotTerms.All.ToDictionary(terms => (terms.Game, terms.Room), terms => new Jackpot(terms));
+        var stored = data.Read<Dictionary<string, long>>(FileName) ?? [];
+        foreach (var ((game, room), jackpot) in jackpots)
+        {
+            // A new server begins in the middle of an evening: its jackpots have already grown.
+            var value = stored.GetValueOrDefault($"{game} {room}", jackpot.Value + hub.Random.NextInt64(jackpot.Value));
+            jackpot.Restore(value);
+        }
+
+        foreach (var game in Enum.GetValues<GAME_CODE>().Where(game => game is not GAME_CODE.NONE))
+            ReportWin(game, Guest(), hub.Random.Next(50, 900) * 10_000L);
+        hub.Every(CrowdStep, LetCrowdPlay);
+    }
+
+    public Jackpot this[GAME_CODE game, int room] => jackpots[(game, room)];
+
+    /// <summary>Empties a jackpot for a player, and lets everybody know a little later.</summary>
+    /// <returns>The prize, which the game still has to pay.</returns>
+    public long Win(Player player, GAME_CODE game, int room) => Win(player.Account.NickName, game, room, NewsDelay);
+
+    /// <summary>Puts a win on the lobby's list if it is the game's biggest.</summary>
+    public void ReportWin(GAME_CODE game, string nickName, long amount)
+    {
+        if (!topWins.TryGetValue(game, out var top) || amount > top.Amount)
+            topWins[game] = (nickName, amount);
+    }
+
+    public void Register(RequestTable requests) =>
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_JACKPOT_IN_LOBBY, (session, _) => session.Send(
+            HubServerCode.MSG_SERVER_GET_JACKPOT_IN_LOBBY,
+            new()
+            {
+                [1] = ServerJson.Write(jackpots.GroupBy(pair => pair.Key.Game).ToDictionary(
+                    game => game.Key, game => game.ToDictionary(pair => pair.Key.Room, pair => pair.Value.Value))),
+                [2] = ServerJson.Write(topWins.ToDictionary(
+                    win => win.Key, win => new Dictionary<string, long> { [win.Value.NickName] = win.Value.Amount })),
+            }));
+
+    internal void Save() =>
+        data.Write(FileName, jackpots.ToDictionary(pair => $"{pair.Key.Game} {pair.Key.Room}", pair => pair.Value.Value));
+
+    private long Win(string nickName, GAME_CODE game, int room, TimeSpan newsDelay)
+    {
+        var value = this[game, room].Take();
+        ReportWin(game, nickName, value);
+        Save();
+        hub.After(newsDelay, () => hub.Broadcast(HubServerCode.MSG_SERVER_JACKPOT_NOTIFICATION, () => new()
+        {
+            [1] = ServerJson.Write(new JackpotNotification { Nickname = nickName, Value = value, GameType = game }),
+        }));
+        return value;
+    }
+
+    private void LetCrowdPlay()
+    {
+        foreach (var ((game, room), jackpot) in jackpots)
+        {
+            var spins = CrowdSpinsPerStep[room - 1];
+            jackpot.Grow(spins * jackpot.Terms.Bet);
+            if (hub.Random.Next(jackpot.Terms.SpinsPerHit) < spins)
+                Win(Guest(), game, room, TimeSpan.Zero);
+        }
+
+        Save();
+    }
+
+    private string Guest() => Crowd[hub.Random.Next(Crowd.Length)];
+}

@@ -1,0 +1,32 @@
+using HoaDang.Protocol;
+
+namespace HoaDang.PracticeServers.Jackpots;
+
+/// <summary>How the jackpot of one room grows and how often it falls.</summary>
+/// <param name="Bet">The usual total bet of a spin.</param>
+/// <param name="Start">What the jackpot begins with each time.</param>
+/// <param name="Share">The thousandths of each bet that it grows by.</param>
+/// <param name="SpinsPerHit">How many spins one hit takes on average.</param>
+public sealed record JackpotTerms(GAME_CODE Game, int Room, long Bet, long Start, int Share, int SpinsPerHit)
+{
+    private static readonly long[] BetsPerLine = [100, 1_000, 10_000];
+
+    /// <summary>The terms of every room of every game with jackpots.</summary>
+    public static IReadOnlyList<JackpotTerms> All { get; } =
+    [
+        .. Rooms(GAME_CODE.KING_SLOT, lines: 20, spinsPerHit: 42_000),
+        .. Rooms(GAME_CODE.FARM, lines: 25, spinsPerHit: 30_000),
+        .. Rooms(GAME_CODE.COW_BOY, lines: 25, spinsPerHit: 32_000),
+        .. Rooms(GAME_CODE.STAR_SLOT, lines: 20, spinsPerHit: 36_000),
+        .. Rooms(GAME_CODE.MINI_SLOT, lines: 20, spinsPerHit: 18_000),
+        .. Rooms(GAME_CODE.MINI_POKER, lines: 10, spinsPerHit: 40_000),
+        .. Rooms(GAME_CODE.COW_BOY_2, lines: 25, spinsPerHit: 28_000),
+        .. Rooms(GAME_CODE.FARM_2, lines: 25, spinsPerHit: 34_000),
+        .. Rooms(GAME_CODE.ORACLE, lines: 25, spinsPerHit: 38_000),
+        .. Rooms(GAME_CODE.DEZU_VIVIZE, lines: 10, spinsPerHit: 45_000),
+    ];
+
+    private static IEnumerable<JackpotTerms> Rooms(GAME_CODE game, int lines, int spinsPerHit) =>
+        BetsPerLine.Select((perLine, at) =>
+            new JackpotTerms(game, at + 1, perLine * lines, perLine * 5_000, Share: 10, spinsPerHit));
+}

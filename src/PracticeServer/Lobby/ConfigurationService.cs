@@ -1,0 +1,53 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+
+namespace HoaDang.PracticeServers.Lobby;
+
+/// <summary>Tells clients what is open, what is new and where things are.</summary>
+internal sealed class ConfigurationService(Hub hub) : IHubService
+{
+    private static readonly HotConfigModel Contacts = new();
+    private static readonly TaiXiuConfigTime DiceTimes = new() { BET_PERIOD = 50, AWARD_PERIOD = 15 };
+
+    private static readonly string[] BannerActions = ["[OPEN_GAME_COW_BOY]", "[OPEN SHOP]", "[OPEN_GAME_LUCKY_WHEEL]"];
+
+    private static readonly string[] News =
+    [
+        "Chào mừng bạn đến với Hoa Đăng, đêm hội thả đèn trên dòng sông quê!",
+        "Thần Đèn đã thức giấc: xoay đèn, gom báu vật và rinh hũ lớn về nhà!",
+        "Xu trong Hoa Đăng là xu chơi vui, không mua bán và không quy đổi.",
+    ];
+
+    public void Register(RequestTable requests)
+    {
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_CONFIGS, (session, _) => session.Send(
+            HubServerCode.MSG_SERVER_GET_CONFIGS,
+            new()
+            {
+                [1] = ServerJson.Write(FeatureSwitches.Features),
+                [2] = ServerJson.Write(FeatureSwitches.Games),
+                [3] = ServerJson.Write(Contacts),
+                [4] = ServerJson.Write(Banners()),
+                [5] = ServerJson.Write(DiceTimes),
+                [6] = "",
+            }));
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_CONFIG_GET_HOT_CONFIG, (session, _) => session.Send(
+            HubServerCode.MSG_SERVER_CONFIG_GET_HOT_CONFIG, new() { [1] = ServerJson.Write(Contacts) }));
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_EVENTS, (session, _) => session.Send(
+            HubServerCode.MSG_SERVER_GET_EVENTS, new() { [1] = ServerJson.Write(Array.Empty<EventInfoParse>()) }));
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_EVENT_MARKS, (session, _) => session.Send(
+            HubServerCode.MSG_SERVER_EVENT_MARKS,
+            new() { [1] = ServerJson.Write(new Dictionary<GAME_CODE, int>()) }));
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_NOTIFICATION, (session, _) => session.Send(
+            HubServerCode.MSG_SERVER_NOTIFICATION,
+            new() { [1] = ServerJson.Write(News.Select(text => new NotificationMessage { Message = text })) }));
+    }
+
+    private IEnumerable<Banner> Banners() => hub.WebAddress is not { } address
+        ? []
+        : BannerActions.Select((action, at) => new Banner
+        {
+            LinkImage = new Uri(address, $"banners/{at + 1}.webp").ToString(),
+            LinkAction = action,
+        });
+}

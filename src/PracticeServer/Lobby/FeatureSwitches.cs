@@ -1,0 +1,70 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+
+namespace HoaDang.PracticeServers.Lobby;
+
+/// <summary>What players may use; a game or popup that isn't built yet is coming soon.</summary>
+internal static class FeatureSwitches
+{
+    private const FEATURE_STATUS Open = FEATURE_STATUS.Open;
+    private const FEATURE_STATUS Soon = FEATURE_STATUS.CommingSoon;
+
+    public static VersionGame Games { get; } = new()
+    {
+        GameGeekFeature = Soon,
+        GameFarmFeature = Soon,
+        GameCowboyFeature = Open,
+        GameZodevuzFeature = Soon,
+        GameMiniSlotFeature = Soon,
+        GameMinipokerFeature = Soon,
+        GameTxFeature = Soon,
+        GameHiloFeature = Soon,
+        GameDezuVivizeFeature = Soon,
+        GameCowboy2Feature = Soon,
+        GameFarm2Feature = Soon,
+        GameOracleFeature = Soon,
+        GameTaiXiu2Feature = Soon,
+    };
+
+    public static VersionFeature Features { get; } = new()
+    {
+        RegisterFeature = Open,
+        LoginFBFeature = Soon,
+        BannerFeature = Open,
+
+        // Despite its name this one governs the news line.
+        AdminChatFeature = Open,
+
+        ShopFeature = Soon,
+        CashinLobbyFeature = Soon,
+        CashInByCardFeature = Soon,
+        CashInByIAPFeature = Soon,
+        CashInBySmsFeature = Soon,
+        CashInByViettelFeature = Soon,
+        CashInByVinaFeature = Soon,
+        CashInByMobiFeature = Soon,
+        SmsByViettelFeature = Soon,
+        SmsByVinaFeature = Soon,
+        SmsByMobiFeature = Soon,
+        CashOutLobbyFeature = Soon,
+        CashOutFeature = Soon,
+        CashOutByViettelFeature = Soon,
+        CashOutByVinaFeature = Soon,
+        CashOutByMobiFeature = Soon,
+        PlayerHistoryFeature = Soon,
+        MailFeature = Soon,
+        TransferFeature = Soon,
+        DaillySpinFeature = Soon,
+        GiftFeature = Soon,
+        OpenFanPageFeature = Soon,
+        OpenCallHotlineFeature = Soon,
+        SafeFeature = Soon,
+        BanCaChangeGoldFeature = Soon,
+        BanCaRoomTrialFeature = Soon,
+        BanCaRankingFeature = Soon,
+        BanCaHistoryFeature = Soon,
+        BanCaRoom1Feature = Soon,
+        BanCaRoom2Feature = Soon,
+        BanCaRoom3Feature = Soon,
+    };
+}

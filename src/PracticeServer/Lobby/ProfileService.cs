@@ -1,0 +1,51 @@
+using System.Text.RegularExpressions;
+using HoaDang.PracticeServers.Accounts;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+
+namespace HoaDang.PracticeServers.Lobby;
+
+/// <summary>Keeps a player's nickname, mails and VIP level.</summary>
+internal sealed partial class ProfileService(Hub hub) : IHubService
+{
+    public void Register(RequestTable requests)
+    {
+        requests.Add(HubRequestCode.MSG_CLIENT_SET_NICK_NAME, SetNickName);
+        requests.Add(HubRequestCode.MST_CLIENT_GET_ACCOUNT_MAIL, (player, _) => player.Send(
+            HubServerCode.MST_SERVER_EMAIL_GET_ACCOUNT_MAIL,
+            new() { [1] = player.Account.Mails.Select(ServerJson.Write).ToArray() }));
+        requests.Add(HubRequestCode.MST_CLIENT_GET_OPEN_MAIL, (player, request) =>
+            player.Account.MarkRead(request.Long(1)));
+        requests.Add(HubRequestCode.MST_CLIENT_REVMOVE_MAIL, (player, request) =>
+        {
+            player.Account.RemoveMail(request.Long(1));
+            player.Send(HubServerCode.MST_SERVER_EMAIL_DELETE_CONFIRM, new() { [1] = request.Long(1) });
+        });
+        requests.Add(HubRequestCode.MSG_CLIENT_GET_VIP_INFO, (player, _) => player.Send(
+            HubServerCode.MSG_SERVER_GET_VIP_INFO,
+            new()
+            {
+                [1] = ServerJson.Write(VipLevels.All),
+                [2] = ServerJson.Write(new VipInfo
+                {
+                    CurrentVipLevel = VipLevels.Of(player.Account.VipPoints),
+                    CurrentVipPoint = player.Account.VipPoints,
+                }),
+                [3] = false,
+                [4] = VipLevels.ExchangeLevel,
+            }));
+    }
+
+    [GeneratedRegex(@"^[A-Za-z_]\w{4,16}$")]
+    private static partial Regex NickNameRule { get; }
+
+    private void SetNickName(Player player, ParameterTable request)
+    {
+        var name = request.Text(1);
+        var owner = hub.Accounts.ByNickName(name);
+        var isAccepted = NickNameRule.IsMatch(name) && (owner is null || owner == player.Account);
+        if (isAccepted)
+            player.Account.ChooseName(name);
+        player.Send(HubServerCode.MSG_SERVER_SET_NICK_NAME_SUCCESS, new() { [1] = name, [2] = isAccepted });
+    }
+}

@@ -1,0 +1,52 @@
+using System.Security.Cryptography;
+using HoaDang.Protocol;
+
+namespace HoaDang.PracticeServers.Login;
+
+/// <summary>The letters of the next captcha, for a test to lay out.</summary>
+public sealed record CaptchaLetters(string Text);
+
+/// <summary>Hands out captchas and checks the answers; each captcha can be answered once.</summary>
+internal sealed class CaptchaDesk(Hub hub)
+{
+    private const int Length = 4;
+
+    // Whoever asks for captchas without end only loses the oldest.
+    private const int MostOpen = 1000;
+
+    private static readonly TimeSpan TimeToAnswer = TimeSpan.FromMinutes(5);
+
+    private readonly Dictionary<string, Captcha> open = [];
+
+    public void Send(HubSession session)
+    {
+        var letters = hub.Outcomes.Take<CaptchaLetters>()?.Text
+            ?? RandomNumberGenerator.GetString(CaptchaPicture.Letters, Length);
+        var id = RandomNumberGenerator.GetHexString(32);
+        var proof = RandomNumberGenerator.GetHexString(32);
+        if (open.Count >= MostOpen)
+            open.Remove(open.MinBy(captcha => captcha.Value.End).Key);
+        open[id] = new(letters, proof, hub.Clock.GetUtcNow() + TimeToAnswer);
+
+        var picture = Convert.ToBase64String(CaptchaPicture.Draw(letters));
+        session.Send(HubServerCode.MSG_SERVER_GET_CAPCHA, new() { [1] = new[] { picture, id, proof } });
+    }
+
+    /// <summary>Whether the request brings a captcha's answer at all.</summary>
+    public static bool IsAnswered(ParameterTable request) => request.Has(20);
+
+    /// <exception cref="RefusedException">The answer is wrong, late or given before.</exception>
+    public void Check(ParameterTable request)
+    {
+        var (answer, proof, id) = (request.Text(20), request.Text(21), request.Text(22));
+        if (!open.Remove(id, out var captcha)
+            || captcha.Proof != proof
+            || captcha.End < hub.Clock.GetUtcNow()
+            || !captcha.Letters.Equals(answer, StringComparison.OrdinalIgnoreCase))
+        {
+            throw new RefusedException(Texts.WrongCaptcha);
+        }
+    }
+
+    private sealed record Captcha(string Letters, string Proof, DateTimeOffset End);
+}

@@ -1,0 +1,56 @@
+using HoaDang.PracticeServers.Web;
+using HoaDang.Protocol.Serving;
+
+namespace HoaDang.PracticeServers;
+
+/// <summary>Every server that a client needs, in this process, for play coins.</summary>
+public sealed class PracticeServer : IAsyncDisposable
+{
+    private readonly WebHost? web;
+
+    private PracticeServer(Hub hub, ILinkServer fish2D, ILinkServer fish3D, WebHost? web) =>
+        (Hub, Fish2D, Fish3D, this.web) = (hub, fish2D, fish3D, web);
+
+    public Hub Hub { get; }
+
+    public ILinkServer Fish2D { get; }
+
+    public ILinkServer Fish3D { get; }
+
+    /// <summary>Where a client asks for the addresses of all servers.</summary>
+    /// <exception cref="InvalidOperationException">The server runs without sockets.</exception>
+    public Uri LookupUrl => web?.LookupUrl
+        ?? throw new InvalidOperationException("This server has no sockets; connect to Hub directly.");
+
+    /// <summary>Starts all servers on free ports of this machine alone.</summary>
+    /// <exception cref="IOException">The data folder can't be used.</exception>
+    public static async Task<PracticeServer> StartAsync(
+        PracticeServerOptions options, CancellationToken cancellation = default)
+    {
+        var server = StartWithoutSockets(options);
+        try
+        {
+            var web = await WebHost
+                .StartAsync(options, [server.Hub, server.Fish2D, server.Fish3D], cancellation).ConfigureAwait(false);
+            server.Hub.WebAddress = web.Address;
+            return new(server.Hub, server.Fish2D, server.Fish3D, web);
+        }
+        catch
+        {
+            server.Hub.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Starts servers that only clients in this process can reach.</summary>
+    /// <exception cref="IOException">The data folder can't be used.</exception>
+    public static PracticeServer StartWithoutSockets(PracticeServerOptions options) =>
+        new(new(options), new ClosedFishServer(), new ClosedFishServer(), web: null);
+
+    public async ValueTask DisposeAsync()
+    {
+        Hub.Dispose();
+        if (web is not null)
+            await web.DisposeAsync().ConfigureAwait(false);
+    }
+}

@@ -1,0 +1,29 @@
+namespace HoaDang.PracticeServers;
+
+/// <summary>Results that a test has laid out for the next draws; no request reaches them.</summary>
+public sealed class PreparedOutcomes
+{
+    private readonly Lock gate = new();
+    private readonly List<object> outcomes = [];
+
+    /// <summary>Lays out one result behind those of its type that already wait.</summary>
+    public void Add<T>(T outcome)
+        where T : class
+    {
+        lock (gate)
+            outcomes.Add(outcome);
+    }
+
+    /// <summary>Takes the next result of the type, or null: then the game draws for itself.</summary>
+    public T? Take<T>()
+        where T : class
+    {
+        lock (gate)
+        {
+            var next = outcomes.OfType<T>().FirstOrDefault();
+            if (next is not null)
+                outcomes.Remove(next);
+            return next;
+        }
+    }
+}

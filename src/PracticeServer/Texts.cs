@@ -1,0 +1,26 @@
+namespace HoaDang.PracticeServers;
+
+/// <summary>What the server says to players.</summary>
+internal static class Texts
+{
+    public const string BadRequest = "Máy chủ không hiểu yêu cầu này. Vui lòng thử lại!";
+    public const string ComingSoon = "Tính năng này sắp ra mắt, mời bạn đón chờ!";
+    public const string LoginFirst = "Vui lòng đăng nhập trước!";
+    public const string LoggedInElsewhere = "Tài khoản của bạn vừa đăng nhập ở nơi khác!";
+    public const string NotEnoughMoney = "Bạn không đủ xu để thực hiện. Hãy chọn mức cược nhỏ hơn!";
+    public const string FreshCoins = "Bạn đã hết xu. Hoa Đăng tặng bạn thêm xu để chơi tiếp!";
+
+    public const string WrongLogin = "Tên đăng nhập hoặc mật khẩu không đúng!";
+    public const string CaptchaNeeded = "Vui lòng bấm đăng nhập lại và nhập mã xác nhận!";
+    public const string WrongCaptcha = "Mã xác nhận không đúng hoặc đã hết hạn!";
+    public const string BadAccountName =
+        "Tên đăng nhập phải có từ 5 đến 19 chữ cái, chữ số hoặc dấu gạch dưới và bắt đầu bằng chữ cái!";
+    public const string AccountNameTaken = "Tên đăng nhập này đã có người dùng!";
+    public const string NoPhoneNumber = "Tài khoản này chưa xác nhận số điện thoại nên không thể lấy lại mật khẩu!";
+    public const string WebLoginFailed = "Không thể đăng nhập từ trang web. Vui lòng đăng nhập lại!";
+
+    public const string House = "Hoa Đăng";
+    public const string WelcomeHeader = "Chào mừng bạn đến với đêm hội!";
+    public const string WelcomeMail =
+        "Hoa Đăng tặng bạn 5.000.000 xu để bắt đầu. Khi gần hết xu, bạn sẽ được tặng thêm. Chúc bạn chơi vui!";
+}

@@ -1,0 +1,151 @@
+using System.Net;
+using System.Reflection;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Serving;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+
+namespace HoaDang.PracticeServers.Web;
+
+/// <summary>Opens one port for the lookup and the packages, and one for each game server.</summary>
+internal sealed class WebHost : IAsyncDisposable
+{
+    private const string LookupPath = "/api/myip/get";
+    private const string PackagePath = "/packages";
+    private const string BannerPath = "/banners";
+
+    // Forms and handshakes are short; larger bodies are refused before they are read.
+    private const int LargestBody = 64 * 1024;
+
+    private readonly PracticeServerOptions options;
+    private readonly WebApplication app;
+    private readonly ListenOptions?[] ports = new ListenOptions?[4];
+    private readonly ILinkServer[] links;
+
+    private WebHost(PracticeServerOptions options, ILinkServer[] links)
+    {
+        this.options = options;
+        this.links = links;
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.Services.AddSingleton<IHostLifetime, ClientsLifetime>();
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = LargestBody;
+            for (var at = 0; at < ports.Length; at++)
+            {
+                var index = at;
+                kestrel.Listen(IPAddress.Loopback, 0, port => ports[index] = port);
+            }
+        });
+        app = builder.Build();
+        app.UseWebSockets();
+        app.Run(Answer);
+    }
+
+    public Uri Address => new($"http://{AddressOf(0)}/");
+
+    public Uri LookupUrl => new(Address, LookupPath);
+
+    /// <param name="links">The hub, the 2D and the 3D fish server.</param>
+    public static async Task<WebHost> StartAsync(
+        PracticeServerOptions options, ILinkServer[] links, CancellationToken cancellation)
+    {
+        var host = new WebHost(options, links);
+        await host.app.StartAsync(cancellation).ConfigureAwait(false);
+        return host;
+    }
+
+    public ValueTask DisposeAsync() => app.DisposeAsync();
+
+    private string AddressOf(int port) => ports[port]!.IPEndPoint!.ToString();
+
+    private Task Answer(HttpContext context)
+    {
+        // A page in the player's browser may not talk to a server on the player's machine.
+        if (context.Request.Headers.Origin.Count > 0)
+            return Refuse(context, StatusCodes.Status403Forbidden);
+
+        var port = Array.FindIndex(ports, port => port!.IPEndPoint!.Port == context.Connection.LocalPort);
+        if (port > 0)
+            return ServeLink(context, links[port - 1]);
+
+        var path = context.Request.Path;
+        if (path == LookupPath)
+            return AnswerLookup(context);
+        if (path.StartsWithSegments(PackagePath, out var package))
+            return SendPackage(context, package);
+        if (path.StartsWithSegments(BannerPath, out var banner))
+            return SendBanner(context, banner);
+        return Refuse(context, StatusCodes.Status404NotFound);
+    }
+
+    private static Task Refuse(HttpContext context, int status)
+    {
+        context.Response.StatusCode = status;
+        return Task.CompletedTask;
+    }
+
+    private async Task ServeLink(HttpContext context, ILinkServer server)
+    {
+        if (!context.WebSockets.IsWebSocketRequest)
+        {
+            await Refuse(context, StatusCodes.Status400BadRequest).ConfigureAwait(false);
+            return;
+        }
+
+        using var socket = await context.WebSockets.AcceptWebSocketAsync().ConfigureAwait(false);
+        await WebSocketServing.Serve(socket, server, app.Lifetime.ApplicationStopping).ConfigureAwait(false);
+    }
+
+    private Task AnswerLookup(HttpContext context)
+    {
+        if (!HttpMethods.IsPost(context.Request.Method))
+            return Refuse(context, StatusCodes.Status405MethodNotAllowed);
+
+        var reply = new LookupReply(
+            context.Connection.RemoteIpAddress?.ToString() ?? "",
+            Seal(AddressOf(1)),
+            Seal(new Uri(Address, PackagePath + "/").ToString()),
+            Seal(AddressOf(2)),
+            Seal(AddressOf(3)));
+        return context.Response.WriteAsJsonAsync(reply);
+    }
+
+    private string Seal(string text) => TextCipher.Encrypt(text, options.PassPhrase, options.CipherSalt);
+
+    // There is one set of packages, whatever folder the client names for its version.
+    private Task SendPackage(HttpContext context, PathString path)
+    {
+        var name = path.Value?.Split('/').LastOrDefault() ?? "";
+        if (options.PackageFolder is not { } folder || name.Length == 0 || name != Path.GetFileName(name)
+            || !File.Exists(Path.Combine(folder, name)))
+        {
+            return Refuse(context, StatusCodes.Status404NotFound);
+        }
+
+        return context.Response.SendFileAsync(Path.Combine(folder, name));
+    }
+
+    private static async Task SendBanner(HttpContext context, PathString path)
+    {
+        var name = $"{nameof(HoaDang)}.PracticeServers.Banners.banner_{path.Value?.TrimStart('/')}";
+        var picture = Assembly.GetExecutingAssembly().GetManifestResourceStream(name);
+        if (picture is null)
+        {
+            await Refuse(context, StatusCodes.Status404NotFound).ConfigureAwait(false);
+            return;
+        }
+
+        await using (picture.ConfigureAwait(false))
+        {
+            context.Response.ContentType = "image/webp";
+            context.Response.ContentLength = picture.Length;
+            await picture.CopyToAsync(context.Response.Body).ConfigureAwait(false);
+        }
+    }
+}

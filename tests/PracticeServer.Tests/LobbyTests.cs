@@ -1,0 +1,37 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.PracticeServers.Tests;
+
+public sealed class LobbyTests : IAsyncDisposable
+{
+    private readonly ManualClock clock = new();
+    private readonly PracticeServer server;
+    private readonly TestClient client;
+
+    public LobbyTests()
+    {
+        server = PracticeServer.StartWithoutSockets(new() { Clock = clock, Seed = 7 });
+        client = new(server.Hub);
+    }
+
+    public ValueTask DisposeAsync() => server.DisposeAsync();
+
+    [Fact]
+    public void ANewGuestFindsAnOpenLobby()
+    {
+        var configuration = client.Get(HubServerCode.MSG_SERVER_GET_CONFIGS, HubRequestCode.MSG_CLIENT_GET_CONFIGS);
+        var login = client.Get(
+            HubServerCode.MST_SERVER_LOGIN, HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin("device-one"));
+        var jackpots = client.Get(
+            HubServerCode.MSG_SERVER_GET_JACKPOT_IN_LOBBY, HubRequestCode.MSG_CLIENT_GET_JACKPOT_IN_LOBBY);
+
+        Assert.Equal(FEATURE_STATUS.Open, configuration.Json<VersionGame>(2).GameCowboyFeature);
+        Assert.Equal(FEATURE_STATUS.CommingSoon, configuration.Json<VersionGame>(2).GameOracleFeature);
+        Assert.True(login.Bool(2));
+        Assert.Equal(5_000_000, login.Json<UserProperties>(1).GoldBalance);
+        Assert.True(jackpots.Json<Dictionary<GAME_CODE, Dictionary<int, long>>>(1)[GAME_CODE.COW_BOY][3] > 50_000_000);
+    }
+}
