@@ -2,6 +2,8 @@ using System.Numerics;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Packages;
+using HoaDang.Stages.Text;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Stages;
@@ -55,6 +57,12 @@ public sealed class Stage
     public Focus Focus { get; }
 
     public Clipboard Clipboard { get; set; } = new();
+
+    /// <summary>Where widgets find pictures by name.</summary>
+    public ISpriteSource Sprites { get; set; } = new EmptySprites();
+
+    /// <summary>Where widgets find texts by key; without it they show the keys.</summary>
+    public ITextSource? Texts { get; set; }
 
     /// <summary>The game time between two fixed steps.</summary>
     public TimeSpan FixedStep { get; set; } = TimeSpan.FromMilliseconds(20);

@@ -1,10 +1,11 @@
 using System.Reflection;
 using System.Text.Json;
+using HoaDang.Stages.Text;
 
 namespace HoaDang.Portal.Core;
 
 /// <summary>Finds the text of a key in the player's language.</summary>
-public sealed class TextLookup
+public sealed class TextLookup : ITextSource
 {
     private readonly Dictionary<LANGUAGE_TYPE, Dictionary<string, string>> tables = [];
     private Dictionary<string, string> current;

@@ -42,6 +42,20 @@ public sealed partial class Node
         set => Move(ref field, value);
     } = Vector2.One;
 
+    /// <summary>A passing enlargement beside <see cref="Scale"/>, for answers to the pointer.</summary>
+    public float Zoom
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+
+            field = value;
+            MarkMoved();
+        }
+    } = 1;
+
     /// <summary>Degrees against the clock.</summary>
     public float Rotation
     {
@@ -58,6 +72,9 @@ public sealed partial class Node
 
     /// <summary>Weakens the node and all below it.</summary>
     public float Opacity { get; set; } = 1;
+
+    /// <summary>A passing weakening beside <see cref="Opacity"/>, for what can't be used.</summary>
+    public float Dim { get; set; } = 1;
 
     /// <summary>The share of the parent's size that is added to the node's own.</summary>
     public Vector2 Grow
@@ -145,7 +162,7 @@ public sealed partial class Node
 
     private Matrix3x2 ComputeToCanvas()
     {
-        var own = Matrix3x2.CreateScale(Scale);
+        var own = Matrix3x2.CreateScale(Scale * Zoom);
         if (Rotation != 0)
             own *= Matrix3x2.CreateRotation(Rotation * MathF.PI / 180);
         own.Translation = Position + Offset + AnchorOnParent;
@@ -159,7 +176,7 @@ public sealed partial class Node
             return;
 
         var own = place * back;
-        Scale = new(new Vector2(own.M11, own.M12).Length(), new Vector2(own.M21, own.M22).Length());
+        Scale = new Vector2(new Vector2(own.M11, own.M12).Length(), new Vector2(own.M21, own.M22).Length()) / Zoom;
         Rotation = MathF.Atan2(own.M12, own.M11) * 180 / MathF.PI;
         Position = own.Translation - AnchorOnParent - Offset;
     }
