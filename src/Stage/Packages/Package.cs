@@ -1,0 +1,79 @@
+using System.IO.Compression;
+using System.Text.Json;
+using HoaDang.Stages.Drawing;
+
+namespace HoaDang.Stages.Packages;
+
+/// <summary>The files of one package, in memory. They can be read on any thread.</summary>
+public sealed class Package
+{
+    private readonly Dictionary<string, byte[]> files = new(StringComparer.Ordinal);
+
+    /// <exception cref="InvalidDataException">The content isn't a package.</exception>
+    public Package(string name, byte[] content)
+    {
+        Name = PackageNames.Check(name);
+        using (var zip = new ZipArchive(new MemoryStream(content, writable: false)))
+        {
+            foreach (var entry in zip.Entries)
+            {
+                using var stream = entry.Open();
+                var file = new byte[entry.Length];
+                stream.ReadExactly(file);
+                files.TryAdd(entry.FullName, file);
+            }
+        }
+
+        try
+        {
+            Table = Has(SpriteTable.FileName) ? SpriteTable.Read(Read(SpriteTable.FileName)) : new([], new Dictionary<string, SpriteEntry>());
+        }
+        catch (JsonException e)
+        {
+            throw new InvalidDataException($"The sprites of the package {name} are unreadable.", e);
+        }
+
+        Sheets = [.. Table.Sheets.Select(sheet => new SpriteSheet(
+            $"{name}/{sheet.File}", sheet.Width, sheet.Height, () => Decode(sheet)))];
+    }
+
+    public string Name { get; }
+
+    public IReadOnlyCollection<string> Files => files.Keys;
+
+    /// <summary>The names of its sprites.</summary>
+    public IEnumerable<string> Sprites => Table.Sprites.Keys;
+
+    internal IReadOnlyList<SpriteSheet> Sheets { get; }
+
+    private SpriteTable Table { get; }
+
+    public bool Has(string file) => files.ContainsKey(file);
+
+    /// <exception cref="FileNotFoundException">The package has no such file.</exception>
+    public byte[] Read(string file) => files.TryGetValue(file, out var content)
+        ? content
+        : throw new FileNotFoundException($"The package {Name} has no file \"{file}\".", file);
+
+    /// <summary>Fills the sprite from this package; false if it has none of that name.</summary>
+    internal bool TryFill(Sprite sprite, string name)
+    {
+        if (!Table.Sprites.TryGetValue(name, out var entry))
+            return false;
+        sprite.Fill(
+            Sheets[entry.Sheet],
+            new(entry.X, entry.Y, entry.PixelWidth, entry.PixelHeight),
+            new(entry.Width, entry.Height),
+            new(entry.Left, entry.Top, entry.DrawnWidth, entry.DrawnHeight),
+            entry.Slice is [var top, var right, var bottom, var left] ? new Margins(top, right, bottom, left) : default);
+        return true;
+    }
+
+    private byte[] Decode(SheetEntry sheet)
+    {
+        var pixels = Pictures.Decode(sheet.File, Read(sheet.File));
+        return pixels.Length == sheet.Width * sheet.Height * 4
+            ? pixels
+            : throw new InvalidDataException($"The sheet {sheet.File} of the package {Name} has another size than the package says.");
+    }
+}

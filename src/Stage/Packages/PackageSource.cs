@@ -1,0 +1,57 @@
+using System.Net;
+
+namespace HoaDang.Stages.Packages;
+
+/// <summary>Fetches packages and their version list from the package server, a few times if need be.</summary>
+public sealed class PackageSource(HttpClient http, TimeProvider time)
+{
+    /// <summary>More than any package needs; a broken server can't fill the memory.</summary>
+    private const int LargestFile = 256 << 20;
+
+    private static readonly TimeSpan[] Pauses = [TimeSpan.FromSeconds(0.5), TimeSpan.FromSeconds(2)];
+
+    /// <summary>The folder on the server, with its closing slash.</summary>
+    public Uri? Address { get; set; }
+
+    /// <exception cref="HttpRequestException">The last attempt has failed.</exception>
+    /// <exception cref="InvalidDataException">The last attempt brought something else.</exception>
+    public async Task<T> Fetch<T>(string file, Func<byte[], T> read, Action<float>? progress, CancellationToken stop)
+    {
+        var address = new Uri(Address ?? throw new InvalidOperationException("Set the address of the package server first."), file);
+        for (var attempt = 0; ; attempt++)
+        {
+            try
+            {
+                return read(await Fetch(address, progress, stop));
+            }
+            catch (Exception e) when (e is HttpRequestException or IOException or InvalidDataException
+                && attempt < Pauses.Length && e is not HttpRequestException { StatusCode: HttpStatusCode.NotFound })
+            {
+                await Task.Delay(Pauses[attempt], time, stop);
+            }
+        }
+    }
+
+    private async Task<byte[]> Fetch(Uri address, Action<float>? progress, CancellationToken stop)
+    {
+        using var reply = await http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, stop);
+        reply.EnsureSuccessStatusCode();
+        var length = reply.Content.Headers.ContentLength;
+        if (length > LargestFile)
+            throw new InvalidDataException($"{address} is too large.");
+
+        await using var stream = await reply.Content.ReadAsStreamAsync(stop);
+        var content = new MemoryStream((int)(length ?? 0));
+        var part = new byte[64 << 10];
+        while (await stream.ReadAsync(part, stop) is > 0 and var count)
+        {
+            content.Write(part, 0, count);
+            if (content.Length > LargestFile)
+                throw new InvalidDataException($"{address} is too large.");
+            if (length > 0)
+                progress?.Invoke(Math.Min(1, (float)content.Length / length.Value));
+        }
+
+        return content.ToArray();
+    }
+}

@@ -1,0 +1,242 @@
+using System.Drawing;
+using System.Numerics;
+using System.Text.Json;
+using HoaDang.Protocol;
+
+namespace HoaDang.Stages.Packages;
+
+/// <summary>
+/// The packages of the running program, and what is in them. Ask for a sprite at any time: it fills itself when its
+/// package arrives. All calls belong to the stage's thread; only the work behind them runs beside it.
+/// </summary>
+public sealed class PackageStore(PackageSource source, PackageCache cache)
+{
+    /// <summary>Where a name is looked for after the asker's own package.</summary>
+    private static readonly string[] Shared = [PackageNames.BuiltIn, "Common", "Lobby", "Slot"];
+
+    private static readonly SpriteSheet Placeholder = new("placeholder", 32, 32, DrawPlaceholder);
+
+    private readonly Dictionary<string, Package> packages = [];
+    private readonly Dictionary<(string Package, string Name), Sprite> sprites = [];
+    private readonly List<PackageLoad> loads = [];
+    private VersionList versions = VersionList.Empty;
+
+    /// <summary>A package can be used from now on.</summary>
+    public event Action<string>? Added;
+
+    public PackageSource Source { get; } = source;
+
+    public IReadOnlyCollection<string> Loaded => packages.Keys;
+
+    public bool IsLoaded(string package) => packages.ContainsKey(package);
+
+    /// <summary>The listed version of the package lies in the cache, so it needs no download.</summary>
+    public bool IsCached(string package) => versions.TryGet(package, out var hash) && cache.Has(package, hash);
+
+    /// <summary>Fetches the list of the current packages; without it none can be loaded.</summary>
+    public async Task LoadVersions(CancellationToken stop = default) =>
+        versions = await Source.Fetch(PackageNames.VersionListFile, ReadVersions, progress: null, stop);
+
+    /// <summary>Takes in a package that comes with the program.</summary>
+    public void Add(Package package)
+    {
+        Remove(package.Name);
+        packages.Add(package.Name, package);
+        foreach (var ((asker, name), sprite) in sprites)
+        {
+            if (sprite.Sheet is null || sprite.Sheet == Placeholder)
+                Fill(sprite, asker, name);
+        }
+
+        Added?.Invoke(package.Name);
+    }
+
+    /// <summary>
+    /// Brings a package in from the cache or the server. Asking again joins the load that is under way; after a failure it
+    /// begins anew.
+    /// </summary>
+    public PackageLoad Load(string package)
+    {
+        if (loads.Find(load => load.Name == package && !load.IsDone) is { } running)
+            return running;
+
+        var started = new PackageLoad(package);
+        if (!versions.TryGet(package, out var hash))
+        {
+            started.Finish(new InvalidDataException($"The package server has no package {package}."));
+            return started;
+        }
+
+        started.Work = Task.Run(() => Bring(started, hash));
+        loads.Add(started);
+        return started;
+    }
+
+    /// <summary>Takes in what has arrived; to be called once a frame.</summary>
+    public void Step()
+    {
+        for (var i = loads.Count - 1; i >= 0; i--)
+        {
+            var load = loads[i];
+            if (load.IsDone)
+            {
+                loads.RemoveAt(i);
+            }
+            else if (load.Work is { IsCompleted: true } work)
+            {
+                loads.RemoveAt(i);
+                if (work.IsCompletedSuccessfully)
+                    Add(work.Result);
+                else
+                    Log.Warn("Packages", $"{load.Name} can't be loaded: {work.Exception?.InnerException?.Message}");
+                load.Finish(work.Exception?.InnerException);
+            }
+        }
+    }
+
+    /// <summary>Drops a package with its textures. Its sprites stay valid and fill themselves when it comes again.</summary>
+    public void Remove(string package)
+    {
+        if (!packages.Remove(package, out var old))
+            return;
+        foreach (var sprite in sprites.Values)
+        {
+            if (sprite.Sheet is { } sheet && old.Sheets.Contains(sheet))
+                sprite.Clear();
+        }
+
+        foreach (var sheet in old.Sheets)
+        {
+            (sheet.Texture as IDisposable)?.Dispose();
+            sheet.Texture = null;
+        }
+    }
+
+    /// <summary>
+    /// A sprite by its name, looked for in the asker's package and then in the shared ones; "Cowboy:symbols/1" names the
+    /// package itself.
+    /// </summary>
+    public Sprite Sprite(string name, string asker = "")
+    {
+        if (name.Split(':') is [var package, var rest])
+            (asker, name) = (package + ":", rest);
+        if (sprites.TryGetValue((asker, name), out var known))
+            return known;
+
+        var sprite = new Sprite(name);
+        sprites.Add((asker, name), sprite);
+        Fill(sprite, asker, name);
+        return sprite;
+    }
+
+    /// <summary>Whether the sprite is in a package that is there; asking changes nothing.</summary>
+    public bool HasSprite(string name, string asker = "")
+    {
+        var probe = new Sprite(name);
+        return name.Split(':') is [var package, var rest]
+            ? packages.GetValueOrDefault(package)?.TryFill(probe, rest) == true
+            : Places(asker).Any(place => packages.GetValueOrDefault(place)?.TryFill(probe, name) == true);
+    }
+
+    /// <summary>
+    /// The bytes of a sound (Ogg Vorbis), looked for like a sprite; null while no package that is there has it, so ask
+    /// again the next time.
+    /// </summary>
+    public byte[]? Sound(string name, string asker = "")
+    {
+        if (name.Split(':') is [var package, var rest])
+            return packages.GetValueOrDefault(package) is { } own && own.Has($"Sound/{rest}.ogg") ? own.Read($"Sound/{rest}.ogg") : null;
+        foreach (var place in Places(asker))
+        {
+            if (packages.TryGetValue(place, out var found) && found.Has($"Sound/{name}.ogg"))
+                return found.Read($"Sound/{name}.ogg");
+        }
+
+        return null;
+    }
+
+    /// <summary>A file by its package and path, such as "Common/Popup/ShopPopup.xml"; null while its package isn't there.</summary>
+    public byte[]? File(string path)
+    {
+        var slash = path.IndexOf('/', StringComparison.Ordinal);
+        return slash > 0 && packages.TryGetValue(path[..slash], out var package) && package.Has(path[(slash + 1)..])
+            ? package.Read(path[(slash + 1)..])
+            : null;
+    }
+
+    /// <summary>The paths of all files in a folder such as "Common/Look", of packages that are there.</summary>
+    public IEnumerable<string> Files(string folder) =>
+        from package in packages.Values
+        from file in package.Files
+        let path = $"{package.Name}/{file}"
+        where path.StartsWith(folder + "/", StringComparison.Ordinal)
+        orderby path
+        select path;
+
+    private static VersionList ReadVersions(byte[] content)
+    {
+        try
+        {
+            return VersionList.Read(content);
+        }
+        catch (JsonException e)
+        {
+            throw new InvalidDataException("The version list is broken.", e);
+        }
+    }
+
+    private static IEnumerable<string> Places(string asker) => asker.EndsWith(':') ? [asker[..^1]] : Shared.Prepend(asker).Distinct();
+
+    private async Task<Package> Bring(PackageLoad load, PackageHash hash)
+    {
+        if (await cache.Read(load.Name, hash, load.Stopped) is not { } content)
+        {
+            content = await Source.Fetch(PackageNames.File(load.Name), Checked, part => load.Progress = part, load.Stopped);
+            try
+            {
+                await cache.Write(load.Name, hash, content, load.Stopped);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Warn("Packages", $"{load.Name} can't be kept: {e.Message}");
+            }
+        }
+
+        load.Progress = 1;
+        return new Package(load.Name, content);
+
+        byte[] Checked(byte[] fetched) => PackageHash.Of(fetched) == hash
+            ? fetched
+            : throw new InvalidDataException($"The package {load.Name} arrived damaged.");
+    }
+
+    private void Fill(Sprite sprite, string asker, string name)
+    {
+        var complete = true;
+        foreach (var place in Places(asker))
+        {
+            if (!packages.TryGetValue(place, out var package))
+                complete &= place.Length == 0;
+            else if (package.TryFill(sprite, name))
+                return;
+        }
+
+        if (!complete || sprite.Sheet == Placeholder)
+            return;
+        Log.Warn("Packages", $"There is no sprite \"{name}\" in {string.Join(", ", Places(asker).Where(p => p.Length > 0))}.");
+        var area = new RectangleF(0, 0, Placeholder.Width, Placeholder.Height);
+        sprite.Fill(Placeholder, area, new Vector2(area.Width, area.Height), area);
+    }
+
+    private static byte[] DrawPlaceholder()
+    {
+        var pixels = new byte[32 * 32 * 4];
+        for (var i = 0; i < 32 * 32; i++)
+        {
+            ReadOnlySpan<byte> colour = ((i % 32 / 8) + (i / 32 / 8)) % 2 == 0 ? [232, 72, 127, 255] : [44, 63, 156, 255];
+            colour.CopyTo(pixels.AsSpan(i * 4));
+        }
+
+        return pixels;
+    }
+}
