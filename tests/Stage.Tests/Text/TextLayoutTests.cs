@@ -1,0 +1,108 @@
+using System.Numerics;
+using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Text;
+using Xunit;
+
+namespace HoaDang.Stages.Tests.Text;
+
+public sealed class TextLayoutTests
+{
+    private static readonly TextStyle Plain = new() { Size = 20, Align = TextAlign.Left };
+
+    [Theory]
+    [InlineData("Thắng <color=#ff0000>lớn</color>!", "Thắng lớn!")]
+    [InlineData("<size=30>A<b>B</b></size>\nC", "AB\nC")]
+    [InlineData("a < b và c > d", "a < b và c > d")]
+    [InlineData("<i>x</i>", "<i>x</i>")]
+    [InlineData("<color=red>x</color>", "<color=red>x</color>")]
+    [InlineData("<b>x</color></b>", "x</color>")]
+    [InlineData("<b", "<b")]
+    public void TagsGoAndAnythingElseStays(string markup, string shown) => Assert.Equal(shown, Markup.Strip(markup));
+
+    [Theory]
+    [InlineData("<color=#ff0000>Bạn trúng</color>")]
+    [InlineData("<<b>>")]
+    [InlineData("</color><size=900>")]
+    public void EscapedTextIsShownLiterally(string name) =>
+        Assert.Equal($"Chào {name}!", Markup.Strip($"<b>Chào {Markup.Escape(name)}!</b>"));
+
+    [Fact]
+    public void NestedTagsEndWhereTheyAreClosed()
+    {
+        var layout = TextLayout.OfMarkup("a<color=#ff000080>b<color=#00ff00>c</color>d<size=40>e</size></color>f", Plain, new(500, 40));
+
+        Assert.Equal(
+            [null, "#ff000080", "#00ff00", "#ff000080", "#ff000080", null],
+            layout.Glyphs.ToArray().Select(glyph => glyph.Color?.ToString()));
+        Assert.Equal([20f, 20, 20, 20, 40, 20], layout.Glyphs.ToArray().Select(glyph => glyph.Size));
+    }
+
+    [Theory]
+    [InlineData("một hai ba bốn", 1000, 1)]
+    [InlineData("một hai ba bốn", 90, 2)]
+    [InlineData("một hai ba bốn", 45, 4)]
+    [InlineData("một\n\nhai", 1000, 3)]
+    [InlineData("mộthaibabốnnămsáubảytám", 100, 4)]
+    [InlineData("", 100, 1)]
+    public void LinesBreakAtTheEdgeOfTheBox(string text, float width, int lines)
+    {
+        var layout = TextLayout.OfPlain(text, Plain with { Wrap = true }, new(width, 200));
+
+        Assert.Equal(lines, layout.LineCount);
+        Assert.True(layout.Size.X <= width);
+    }
+
+    [Theory]
+    [InlineData(false, 100, 20, true)]
+    [InlineData(true, 100, 60, true)]
+    [InlineData(true, 60, 10, false)]
+    public void LettersShrinkToFitTheirBoxButNotTooMuch(bool wrap, float width, float height, bool fits)
+    {
+        var layout = TextLayout.OfPlain(
+            "Chúc mừng bạn đã thắng", Plain with { Wrap = wrap, Shrink = 0.4f }, new(width, height));
+
+        var size = layout.Glyphs[0].Size;
+        Assert.InRange(size, 8, 19.99f);
+        if (fits)
+            Assert.True(layout.Size.X <= width + 0.1f);
+        else
+            Assert.Equal(8, size, 0.01f);
+    }
+
+    [Fact]
+    public void EveryVietnameseLetterAndSuitHasAPicture()
+    {
+        const string vowels = "aăâeêioôơuưy";
+        const string marks = "\u0300\u0301\u0303\u0309\u0323";
+        var letters = string.Concat(vowels.SelectMany(vowel => marks.Select(mark => $"{vowel}{mark}")));
+        letters = (letters + "đ₫").Normalize() + "♠♣♦♥";
+
+        foreach (var weight in Enum.GetValues<FontWeight>())
+        {
+            var layout = TextLayout.OfPlain(letters + letters.ToUpperInvariant(), Plain with { Weight = weight }, new(9000, 40));
+            Assert.DoesNotContain(layout.Glyphs.ToArray(), glyph => glyph.Glyph == 0 || glyph.Advance <= 0);
+        }
+    }
+
+    [Fact]
+    public void ClickPutsTheCaretBetweenLetters()
+    {
+        var layout = TextLayout.OfPlain("một hai\nba", Plain, new(200, 100));
+
+        foreach (var index in (int[])[0, 3, 4, 7, 8, 10])
+            Assert.Equal(index, layout.IndexAt(layout.CaretAt(index) + new Vector2(0.5f, 0)));
+        Assert.Equal(7, layout.IndexAt(new(199, 99)));
+    }
+
+    [Theory]
+    [InlineData("#102030", true, "#102030")]
+    [InlineData("#10203040", true, "#10203040")]
+    [InlineData("102030", false, "#00000000")]
+    [InlineData("#1020", false, "#00000000")]
+    [InlineData("#+12345", false, "#00000000")]
+    public void ColorsAreReadStrictly(string text, bool right, string color)
+    {
+        Assert.Equal(right, Color.TryParse(text, out var read));
+        Assert.Equal(color, read.ToString());
+    }
+}
