@@ -1,13 +1,14 @@
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
 
 namespace HoaDang.Protocol;
 
 /// <summary>Reads and writes the JSON texts inside requests and replies.</summary>
 /// <remarks>
-/// Names are read without regard to case and written as declared. A missing name keeps the record's default,
-/// an unknown one is ignored, so either side can grow.
+/// Names are read without regard to case and written as declared. A missing name, or one that holds null, keeps the
+/// record's default; an unknown one is ignored, so either side can grow.
 /// </remarks>
 public static class ServerJson
 {
@@ -17,6 +18,7 @@ public static class ServerJson
         NumberHandling = JsonNumberHandling.AllowReadingFromString,
         // The texts travel in binary frames, never in web pages: Vietnamese letters may stay as they are.
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepDefaultsForNulls } },
     };
 
     /// <exception cref="JsonException">The text isn't JSON, doesn't fit the type or is null.</exception>
@@ -24,4 +26,19 @@ public static class ServerJson
         JsonSerializer.Deserialize<T>(json, Options) ?? throw new JsonException($"The {typeof(T).Name} is null.");
 
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
+
+    private static void KeepDefaultsForNulls(JsonTypeInfo type)
+    {
+        foreach (var property in type.Properties)
+        {
+            if (property.Set is { } set)
+            {
+                property.Set = (record, value) =>
+                {
+                    if (value is not null)
+                        set(record, value);
+                };
+            }
+        }
+    }
 }

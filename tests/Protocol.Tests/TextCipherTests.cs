@@ -23,6 +23,11 @@ public sealed class TextCipherTests
     }
 
     [Fact]
+    public void OtherProgramsEncipherAlike() => Assert.Equal(
+        "bGFudGVybi0yN/w8q4iy9A5EkZeTisIARaldVOdCcL5pbQ==",
+        TextCipher.Encrypt("ws://127.0.0.1:4530", "0123456789abcdef0123456789abcdef", "lantern-27"));
+
+    [Fact]
     public void DamagedTextsAreErrors()
     {
         var cut = Convert.ToBase64String(Convert.FromBase64String(TextCipher.Encrypt("abc", PassPhrase, Salt))[..^1]);

@@ -1,11 +1,13 @@
+using System.Globalization;
 using System.Reflection;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using HoaDang.Stages.Text;
 
 namespace HoaDang.Portal.Core;
 
 /// <summary>Finds the text of a key in the player's language.</summary>
-public sealed class TextLookup : ITextSource
+public sealed partial class TextLookup : ITextSource
 {
     private readonly Dictionary<LANGUAGE_TYPE, Dictionary<string, string>> tables = [];
     private Dictionary<string, string> current;
@@ -25,17 +27,17 @@ public sealed class TextLookup : ITextSource
     /// <summary>What the client's HTTP calls send as their "language" header.</summary>
     public string DefaultLanguage { get; private set; } = "vni";
 
+    /// <summary>The keys that have a text in the player's language.</summary>
+    public IEnumerable<string> Keys => current.Keys;
+
     /// <summary>The text of a key; a key without a text is shown as it is.</summary>
     public string Get(string key) => current.GetValueOrDefault(key, key);
 
     /// <summary>The text of a key with its places {0}, {1} … filled in.</summary>
-    public string Get(string key, params ReadOnlySpan<string> values)
-    {
-        var text = Get(key);
-        for (var i = 0; i < values.Length; i++)
-            text = text.Replace($"{{{i}}}", values[i]);
-        return text;
-    }
+    public string Get(string key, params string[] values) =>
+        Place().Replace(Get(key), place => int.Parse(place.ValueSpan[1..^1], CultureInfo.InvariantCulture) is var i && i < values.Length
+            ? values[i]
+            : place.Value);
 
     /// <summary>Switches the language; <see cref="LANGUAGE_TYPE.None"/> keeps the texts of the last one.</summary>
     public void SetupLanguage(LANGUAGE_TYPE language)
@@ -64,6 +66,9 @@ public sealed class TextLookup : ITextSource
         "Cambodia" => LANGUAGE_TYPE.Cam,
         _ => LANGUAGE_TYPE.None,
     };
+
+    [GeneratedRegex(@"\{\d\}")]
+    private static partial Regex Place();
 
     // Cambodian players read English until there are texts of their own.
     private Dictionary<string, string> TableOf(LANGUAGE_TYPE language) =>

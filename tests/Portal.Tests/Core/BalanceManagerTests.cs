@@ -1,0 +1,106 @@
+using HoaDang.Portal.Core;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.Portal.Tests.Core;
+
+public sealed class BalanceManagerTests
+{
+    private readonly UserSession session = new(new ManualClock());
+    private readonly BalanceManager wallet;
+    private readonly List<long> shown = [];
+
+    public BalanceManagerTests()
+    {
+        session.SetGold(1_000);
+        wallet = new(session);
+        wallet.ResetFromSession();
+        wallet.BalanceChanged += shown.Add;
+    }
+
+    [Fact]
+    public void AWinIsShownOnlyAfterTheReelsHaveStopped()
+    {
+        wallet.PushBalance("Cowboy", bet: 100, win: 300, gold: 1_200);
+        Assert.Equal((1_200, 900), (session.Gold, wallet.Displayed));
+
+        wallet.TakeBalance("Cowboy");
+        Assert.Equal(1_200, wallet.Displayed);
+        Assert.Equal([900, 1_200], shown);
+    }
+
+    [Fact]
+    public void ASecondResultOfTheSameGameSettlesTheFirst()
+    {
+        wallet.PushBalance("Cowboy", bet: 100, win: 300, gold: 1_200);
+        wallet.PushBalance("Cowboy", bet: 100, win: 5_000, gold: 6_100);
+
+        Assert.Equal(1_100, wallet.Displayed);
+        Assert.Equal([900, 1_200, 1_100], shown);
+        wallet.TakeBalance("Cowboy");
+        Assert.Equal(6_100, wallet.Displayed);
+    }
+
+    [Fact]
+    public void GamesHoldTheirWinsBackApart()
+    {
+        wallet.PushBalance("Cowboy", bet: 100, win: 300, gold: 1_200);
+        wallet.PushBalance("MiniPoker", bet: 10, win: 50, gold: 1_240);
+        wallet.TakeBalance("Cowboy");
+        Assert.Equal(1_190, wallet.Displayed);
+
+        wallet.TakeBalance("MiniPoker");
+        Assert.Equal(1_240, wallet.Displayed);
+    }
+
+    [Fact]
+    public void APlainChangeShowsAtOnceWhileAWinIsHeldBack()
+    {
+        wallet.PushBalance("Cowboy", bet: 100, win: 300, gold: 1_200);
+        wallet.UpdateWallet(700);
+
+        Assert.Equal(400, wallet.Displayed);
+    }
+
+    [Fact]
+    public void DiceResultsShowTogetherWhenTheRoundIsOver()
+    {
+        wallet.SetBalance(900);
+        wallet.SetBalance(1_500);
+        Assert.Equal(1_000, wallet.Displayed);
+
+        wallet.RefreshCache();
+        Assert.Equal([1_500], shown);
+    }
+
+    [Fact]
+    public void ASettledSlotDoesNotBetrayAHiddenDiceResult()
+    {
+        wallet.SetBalance(5_000);
+        wallet.PushBalance("Cowboy", bet: 100, win: 0, gold: 4_900);
+        wallet.TakeBalance("Cowboy");
+
+        Assert.Equal(900, wallet.Displayed);
+    }
+
+    [Fact]
+    public void ANegativeBalanceIsNeverShownAndMendsItself()
+    {
+        wallet.PushBalance("Cowboy", bet: 1_500, win: 100, gold: 400);
+        Assert.Empty(shown);
+
+        wallet.TakeBalance("Cowboy");
+        Assert.Equal([400], shown);
+    }
+
+    [Fact]
+    public void ANewLoginShowsTheWholeBalance()
+    {
+        wallet.PushBalance("Cowboy", bet: 100, win: 300, gold: 1_200);
+        wallet.ResetFromSession();
+        wallet.PushBalance("MiniPoker", bet: 0, win: 0, gold: 1_200);
+        wallet.TakeBalance("Cowboy");
+
+        Assert.Equal(1_200, wallet.Displayed);
+    }
+}
