@@ -1,5 +1,5 @@
-using System.Collections.Concurrent;
 using System.Diagnostics.CodeAnalysis;
+using System.Threading.Channels;
 using HoaDang.Protocol;
 
 namespace HoaDang.Portal.Net;
@@ -7,18 +7,18 @@ namespace HoaDang.Portal.Net;
 /// <summary>Keeps what the network's threads bring until the game's thread asks for it.</summary>
 public sealed class LinkInbox
 {
-    private readonly ConcurrentQueue<object> arrived = [];
+    private readonly Channel<object> arrived = Channel.CreateUnbounded<object>();
 
-    public int Count => arrived.Count;
+    public int Count => arrived.Reader.Count;
 
-    public void Add(LinkStatus status) => arrived.Enqueue(status);
+    public void Add(LinkStatus status) => arrived.Writer.TryWrite(status);
 
     /// <summary>Takes a frame whole, or refuses it with a line in the log.</summary>
     public void Add(ReadOnlyMemory<byte> frame)
     {
         try
         {
-            arrived.Enqueue(FrameFormat.Read(frame));
+            arrived.Writer.TryWrite(FrameFormat.Read(frame));
         }
         catch (BadFrameException problem)
         {
@@ -27,5 +27,8 @@ public sealed class LinkInbox
     }
 
     /// <summary>Takes the oldest <see cref="LinkStatus"/> or <see cref="Operation"/>.</summary>
-    public bool TryTake([NotNullWhen(true)] out object? next) => arrived.TryDequeue(out next);
+    public bool TryTake([NotNullWhen(true)] out object? next) => arrived.Reader.TryRead(out next);
+
+    /// <summary>Waits for the next arrival, for programs that have no frames.</summary>
+    public ValueTask<object> Take(CancellationToken stop) => arrived.Reader.ReadAsync(stop);
 }

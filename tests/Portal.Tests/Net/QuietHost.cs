@@ -1,0 +1,17 @@
+using HoaDang.Portal.Net;
+
+namespace HoaDang.Portal.Tests.Net;
+
+/// <summary>Screens that only count what a link asks of them.</summary>
+internal sealed class QuietHost : ILinkHost
+{
+    public bool WantsConnection { get; set; } = true;
+
+    public int Covers { get; private set; }
+
+    public int Popups { get; private set; }
+
+    public void ShowWaiting(Action timedOut) => Covers++;
+
+    public void ShowDisconnected() => Popups++;
+}

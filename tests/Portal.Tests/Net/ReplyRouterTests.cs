@@ -1,0 +1,37 @@
+using HoaDang.Portal.Net;
+using HoaDang.Protocol;
+using Xunit;
+
+namespace HoaDang.Portal.Tests.Net;
+
+public sealed class ReplyRouterTests
+{
+    private readonly ReplyRouter<FishServerCode> router = new("fish", ProtocolTags.CTP_TAG);
+    private readonly List<string> ran = [];
+
+    [Fact]
+    public void HandlersRunInOrderEvenWhenOneFails()
+    {
+        router.On(FishServerCode.MST_SERVER_MINIPOKER_SPIN_RESPONSE, reply => ran.Add(reply.Text(1)));
+        router.On(FishServerCode.MST_SERVER_MINIPOKER_SPIN_RESPONSE, _ => throw new InvalidOperationException("a fault of ours"));
+        router.On(FishServerCode.MST_SERVER_MINIPOKER_SPIN_RESPONSE, _ => ran.Add("mini game"));
+
+        router.Handle(new() { [200] = 31 });
+        router.Handle(new() { [200] = 31, [1] = "fish" });
+
+        Assert.Equal(["mini game", "fish", "mini game"], ran);
+    }
+
+    [Fact]
+    public void AHandlerIsPassedOverOnOtherScreens()
+    {
+        var inRoom = false;
+        router.On(FishServerCode.MST_SERVER_PING, _ => ran.Add("ping"), when: () => inRoom);
+
+        router.Handle(new() { [200] = 9 });
+        inRoom = true;
+        router.Handle(new() { [200] = 9 });
+
+        Assert.Single(ran);
+    }
+}
