@@ -5,6 +5,7 @@ using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Text;
 using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Stages;
 
@@ -41,6 +42,9 @@ public sealed class Stage
 
     /// <summary>Ends a frame, after everything moved and before it is drawn: for layouts.</summary>
     public event Action? FrameEnding;
+
+    /// <summary>A control was clicked, before it tells its own listeners: for the sound of clicks.</summary>
+    public event Action<Control>? Clicked;
 
     public static Vector2 CanvasSize => new(1280, 720);
 
@@ -81,6 +85,8 @@ public sealed class Stage
 
     internal Tweens Tweens { get; }
 
+    internal Arrangement Arrangement { get; } = new();
+
     /// <summary>A stage without a window, to be moved by hand.</summary>
     public static Stage Headless(ManualClock clock) => new(clock);
 
@@ -102,6 +108,7 @@ public sealed class Stage
         DestroyDying();
         Components.Tidy();
         FrameEnding?.Invoke();
+        Arrangement.Run();
     }
 
     /// <summary>Moves a manual clock on by the given time, frame by frame.</summary>
@@ -128,6 +135,8 @@ public sealed class Stage
     /// <summary>Calls the action again and again until it is cancelled.</summary>
     public Call Every(TimeSpan period, Action action, TimeSpan? first = null, bool realTime = true) =>
         calls.Add(action, first ?? period, period, realTime);
+
+    internal void TellClicked(Control control) => Clicked?.Invoke(control);
 
     internal void DestroyLater(Node node)
     {

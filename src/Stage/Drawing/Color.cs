@@ -3,7 +3,7 @@ using System.Globalization;
 namespace HoaDang.Stages.Drawing;
 
 /// <summary>A colour with its opacity, not multiplied.</summary>
-public readonly record struct Color(byte R, byte G, byte B, byte A = 255)
+public readonly record struct Color(byte R, byte G, byte B, byte A = 255) : IParsable<Color>
 {
     public static Color White => new(255, 255, 255);
 
@@ -31,6 +31,10 @@ public readonly record struct Color(byte R, byte G, byte B, byte A = 255)
         color = new((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
         return true;
     }
+
+    static Color IParsable<Color>.Parse(string s, IFormatProvider? provider) => Parse(s);
+
+    static bool IParsable<Color>.TryParse(string? s, IFormatProvider? provider, out Color result) => TryParse(s, out result);
 
     /// <summary>The colour with its opacity multiplied by a share from 0 to 1.</summary>
     public Color Fade(float share) => this with { A = (byte)Math.Clamp((A * share) + 0.5f, 0, 255) };

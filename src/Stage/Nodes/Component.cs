@@ -15,6 +15,8 @@ public abstract class Component
     public Node Node => node ?? throw new InvalidOperationException(
         $"{GetType().Name} isn't attached to a node yet; read its node in OnCreated or later.");
 
+    public bool Attached => node is not null;
+
     public bool Destroyed { get; private set; }
 
     /// <summary>Switches this component alone off; its node stays as it is.</summary>

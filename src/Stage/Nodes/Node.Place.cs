@@ -158,6 +158,9 @@ public sealed partial class Node
         return point.X >= 0 && point.Y >= 0 && point.X <= size.X && point.Y <= size.Y;
     }
 
+    /// <summary>Moves the node so that its lower left corner lies on a point of the parent's space, its scale left aside.</summary>
+    public void PutAt(Vector2 lowerLeftOnParent) => Position = lowerLeftOnParent - LowerLeft - AnchorOnParent;
+
     private Vector2 AnchorOnParent => Parent is null ? Vector2.Zero : Parent.LowerLeft + (Anchor * Parent.Size);
 
     private Matrix3x2 ComputeToCanvas()

@@ -26,14 +26,6 @@ public enum TextStand
     Bottom,
 }
 
-/// <summary>A line around each letter.</summary>
-public readonly record struct TextOutline(Color Color, float Width);
-
-public readonly record struct TextShadow(Color Color, Vector2 Offset, float Blur = 0);
-
-/// <summary>Colours of a letter's face from top to bottom, with an optional one in the middle.</summary>
-public readonly record struct TextGradient(Color Top, Color Bottom, Color? Middle = null);
-
 /// <summary>How a text looks and how it fills its box. Sizes are canvas units.</summary>
 public sealed record TextStyle
 {

@@ -1,0 +1,86 @@
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Templates;
+
+namespace HoaDang.Stages.Widgets;
+
+/// <summary>A switch. Its sprite's form "_on" shows that it is on.</summary>
+[Template("toggle", typeof(Image))]
+public sealed class Toggle : Control
+{
+    /// <summary>It was switched, by the player or by code; setting what it is already tells nothing.</summary>
+    public event Action<bool>? Changed;
+
+    [FromTemplate]
+    public bool IsOn
+    {
+        get;
+        set
+        {
+            if (field == value || (!value && Group is { Changing: false, AllowNone: false } && Group.Current == this))
+                return;
+
+            field = value;
+            if (Attached)
+                ShowState();
+            if (value)
+                Group?.TakeOver(this);
+            Changed?.Invoke(value);
+            Group?.TellChanged();
+        }
+    }
+
+    /// <summary>The group in which only one is on; that of a parent, unless another one is named.</summary>
+    [FromTemplate]
+    public ToggleGroup? Group
+    {
+        get;
+        set
+        {
+            field?.Leave(this);
+            field = value;
+            value?.Join(this);
+        }
+    }
+
+    /// <summary>A node that is there only while the toggle is on.</summary>
+    [FromTemplate]
+    public Node? Mark { get; set; }
+
+    /// <summary>A node that is there only while the toggle is off.</summary>
+    [FromTemplate]
+    public Node? OffMark { get; set; }
+
+    protected override string LastingForm => IsOn ? "_on" : "";
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        for (var above = Node.Parent; above is not null && Group is null; above = above.Parent)
+            Group = above.Find<ToggleGroup>();
+        ShowState();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        ShowState();
+    }
+
+    protected override void OnReleased(bool click)
+    {
+        if (!click)
+            return;
+
+        Stage.TellClicked(this);
+        IsOn = !IsOn;
+    }
+
+    protected override void OnDestroyed() => Group = null;
+
+    private void ShowState()
+    {
+        Mark?.Active = IsOn;
+        OffMark?.Active = !IsOn;
+        UpdateLook();
+    }
+}
