@@ -30,7 +30,6 @@ internal static class CaptchaPicture
         ['Y'] = "M0 0 L4 5 L8 0 M4 5 V10",
         ['3'] = "M0.5 1 C3 -1 7.5 0 7.2 2.6 C7 5 4 5 2.8 5 C4 5 8 5 8 7.4 C8 10.6 2.5 11 0 8.6",
         ['4'] = "M6 10 V0 L0 7 H8",
-        ['7'] = "M0 0 H8 L3 10",
     };
 
     private static readonly SKColor[] Inks =

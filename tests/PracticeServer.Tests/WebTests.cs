@@ -1,0 +1,81 @@
+using System.Net;
+using System.Net.WebSockets;
+using System.Text.Json.Nodes;
+using HoaDang.Protocol;
+using Xunit;
+
+namespace HoaDang.PracticeServers.Tests;
+
+/// <summary>What only real sockets can show.</summary>
+public sealed class WebTests : IAsyncLifetime
+{
+    private readonly string packages = Directory.CreateTempSubdirectory("packages").FullName;
+    private readonly HttpClient http = new();
+    private PracticeServer server = null!;
+
+    private static CancellationToken Cancellation => TestContext.Current.CancellationToken;
+
+    public async ValueTask InitializeAsync()
+    {
+        await File.WriteAllTextAsync(Path.Combine(packages, "Android.json"), "{}", Cancellation);
+        await File.WriteAllTextAsync(packages + ".secret", "secret", Cancellation);
+        server = await PracticeServer.StartAsync(new() { PackageFolder = packages }, Cancellation);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        http.Dispose();
+        await server.DisposeAsync();
+        Directory.Delete(packages, recursive: true);
+        File.Delete(packages + ".secret");
+    }
+
+    [Fact]
+    public async Task TheLookupLeadsToPackagesAndToAllServers()
+    {
+        var addresses = await LookUp();
+
+        Assert.Equal("{}", await http.GetStringAsync(addresses["bundle"] + "1.0.11/Android.json", Cancellation));
+        foreach (var name in new[] { "server", "banca_server", "banca3d_server" })
+        {
+            using var socket = new ClientWebSocket();
+            await socket.ConnectAsync(new($"ws://{addresses[name]}/SlotMachine"), Cancellation);
+            var request = new Operation(ProtocolTags.BC_REQUEST_CODE, new() { [ProtocolTags.REQUEST_TAG] = 1 });
+            await socket.SendAsync(FrameFormat.Write(request), WebSocketMessageType.Binary, true, Cancellation);
+            var reply = FrameFormat.Read((await FrameSocket.Receive(socket, FrameFormat.LargestReply, Cancellation))!);
+            Assert.Equal((int)ConfirmAction.HIDE_LOADING, reply.Table.Int(2));
+        }
+    }
+
+    [Theory]
+    [InlineData("..%2f{0}.secret")]
+    [InlineData("1.0.11/..%2f..%2f{0}.secret")]
+    [InlineData("1.0.11/")]
+    [InlineData("1.0.11/android-Nothing")]
+    public async Task OnlyPackagesCanBeFetched(string path)
+    {
+        var address = (await LookUp())["bundle"] + string.Format(null, path, Path.GetFileName(packages));
+
+        Assert.Equal(HttpStatusCode.NotFound, (await http.GetAsync(address, Cancellation)).StatusCode);
+    }
+
+    [Fact]
+    public async Task PagesInABrowserAreTurnedAway()
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Post, server.LookupUrl);
+        request.Headers.Add("Origin", "https://somewhere.example");
+
+        Assert.Equal(HttpStatusCode.Forbidden, (await http.SendAsync(request, Cancellation)).StatusCode);
+    }
+
+    private async Task<Dictionary<string, string>> LookUp()
+    {
+        using var form = new FormUrlEncodedContent([new("version", "2.0.14"), new("os", "3"), new("merchantid", "1")]);
+        var reply = await http.PostAsync(server.LookupUrl, form, Cancellation);
+        var members = JsonNode.Parse(await reply.Content.ReadAsStringAsync(Cancellation))!.AsObject();
+        Assert.Equal("127.0.0.1", members["ip"]!.GetValue<string>());
+        return members.Where(member => member.Key != "ip").ToDictionary(
+            member => member.Key,
+            member => TextCipher.Decrypt(member.Value!.GetValue<string>(), TextCipher.PracticePassPhrase));
+    }
+}
