@@ -20,7 +20,7 @@ public sealed class Hub : ILinkServer, IDisposable
     {
         Clock = options.Clock;
         Random = options.Seed is { } seed ? new(seed) : new();
-        Mishaps = new(Clock);
+        Mishaps = new(this);
         data = new(options.DataFolder);
         Accounts = new(data, Clock);
         Jackpots = new(this, data);
@@ -55,6 +55,8 @@ public sealed class Hub : ILinkServer, IDisposable
     /// <summary>Where clients find pictures; null while the server has no sockets.</summary>
     internal Uri? WebAddress { get; set; }
 
+    internal IReadOnlyCollection<HubSession> Sessions => sessions;
+
     internal RequestTable Requests { get; } = new();
 
     /// <summary>A player's connection has ended, or the player has logged in over another.</summary>
@@ -65,6 +67,8 @@ public sealed class Hub : ILinkServer, IDisposable
         var session = new HubSession(this, client);
         lock (gate)
             sessions.Add(session);
+        if (Mishaps.IsUnreachable)
+            client.Cut();
         return session;
     }
 

@@ -35,6 +35,8 @@ public sealed class HubSession : ILinkSession
 
     internal void Close(CloseReason reason) => client.Close(reason);
 
+    internal void Cut() => client.Cut();
+
     private void Answer(Operation request)
     {
         try

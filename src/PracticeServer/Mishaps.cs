@@ -3,13 +3,23 @@ using HoaDang.Protocol;
 namespace HoaDang.PracticeServers;
 
 /// <summary>Lets a test make the hub misbehave like a real one on a bad day.</summary>
-public sealed class Mishaps(TimeProvider clock)
+public sealed class Mishaps(Hub hub)
 {
     private readonly Lock gate = new();
     private readonly Dictionary<HubServerCode, Queue<Action<Action>>> waiting = [];
 
     // A timer that nothing refers to may be collected before it is due.
     private readonly HashSet<ITimer> delays = [];
+
+    /// <summary>Whether every new connection breaks at once.</summary>
+    public bool IsUnreachable { get; set; }
+
+    /// <summary>Breaks all connections off.</summary>
+    public void CutLinks() => hub.Run(() =>
+    {
+        foreach (var session in hub.Sessions.ToArray())
+            session.Cut();
+    });
 
     /// <summary>The next message of this kind never arrives.</summary>
     public void Lose(HubServerCode code) => Plan(code, _ => { });
@@ -52,6 +62,6 @@ public sealed class Mishaps(TimeProvider clock)
     private void SendLater(Action send, TimeSpan time)
     {
         lock (gate)
-            delays.Add(clock.CreateTimer(_ => send(), null, time, Timeout.InfiniteTimeSpan));
+            delays.Add(hub.Clock.CreateTimer(_ => send(), null, time, Timeout.InfiniteTimeSpan));
     }
 }

@@ -34,4 +34,22 @@ public sealed class LobbyTests : IAsyncDisposable
         Assert.Equal(5_000_000, login.Json<UserProperties>(1).GoldBalance);
         Assert.True(jackpots.Json<Dictionary<GAME_CODE, Dictionary<int, long>>>(1)[GAME_CODE.COW_BOY][3] > 50_000_000);
     }
+
+    [Theory]
+    [InlineData("SenHong", true)]
+    [InlineData("sen hong", false)]
+    [InlineData("taken_name", false)]
+    [InlineData("name_of_18_letters", false)]
+    public void ANicknameIsOnesOwn(string name, bool isAccepted)
+    {
+        client.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin("device-one"));
+        var other = new TestClient(server.Hub);
+        other.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin("device-two"));
+        other.Ask(HubRequestCode.MSG_CLIENT_SET_NICK_NAME, new() { [1] = "Taken_Name" });
+
+        var reply = client.Get(
+            HubServerCode.MSG_SERVER_SET_NICK_NAME_SUCCESS, HubRequestCode.MSG_CLIENT_SET_NICK_NAME, new() { [1] = name });
+
+        Assert.Equal(isAccepted, reply.Bool(2));
+    }
 }

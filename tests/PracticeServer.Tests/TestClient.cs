@@ -41,6 +41,8 @@ internal sealed class TestClient : ILinkClient
 
     public void Close(CloseReason reason) => Ended = reason;
 
+    public void Cut() => session.Closed();
+
     public void Ask(HubRequestCode code, ParameterTable? request = null)
     {
         request ??= [];
@@ -50,8 +52,6 @@ internal sealed class TestClient : ILinkClient
     }
 
     public void SendRaw(Operation operation) => session.Receive(operation);
-
-    public void Leave() => session.Closed();
 
     /// <summary>Takes the oldest message of a kind; the others stay.</summary>
     public ParameterTable Take(HubServerCode code) => TryTake(code)

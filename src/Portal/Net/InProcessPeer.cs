@@ -32,6 +32,12 @@ public sealed class InProcessPeer(ILinkServer server) : ILinkPeer, ILinkClient
 
     public void Close(CloseReason reason) => Inbox.Add(reason.ToStatus());
 
+    public void Cut()
+    {
+        Inbox.Add(LinkStatus.ReceiveFailure);
+        Dispose();
+    }
+
     public void Dispose()
     {
         session?.Closed();

@@ -41,6 +41,9 @@ internal sealed class ConfigurationService(Hub hub) : IHubService
         requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_NOTIFICATION, (session, _) => session.Send(
             HubServerCode.MSG_SERVER_NOTIFICATION,
             new() { [1] = ServerJson.Write(News.Select(text => new NotificationMessage { Message = text })) }));
+
+        // Every lobby asks this by itself. Until the dice game is built there is nothing to say, not even a refusal.
+        requests.Add(HubRequestCode.MSG_CLIENT_DICE_GET_CURRENT_TURN_INFO, (_, _) => { });
     }
 
     private IEnumerable<Banner> Banners() => hub.WebAddress is not { } address

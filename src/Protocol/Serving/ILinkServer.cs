@@ -25,6 +25,9 @@ public interface ILinkClient
 
     /// <summary>Ends the connection when what was queued before has been sent.</summary>
     void Close(CloseReason reason);
+
+    /// <summary>Breaks the connection off without a word, as a bad network does.</summary>
+    void Cut();
 }
 
 public static class LinkSessions

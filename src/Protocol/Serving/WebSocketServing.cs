@@ -67,6 +67,8 @@ public static class WebSocketServing
                 queue.Writer.Complete();
         }
 
+        public void Cut() => socket.Abort();
+
         public async Task SendQueued(CancellationToken stop)
         {
             try

@@ -1,0 +1,135 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.PracticeServers.Tests;
+
+public sealed class HubTests : IAsyncDisposable
+{
+    private readonly ManualClock clock = new();
+    private readonly PracticeServer server;
+    private readonly TestClient client;
+
+    public HubTests()
+    {
+        server = PracticeServer.StartWithoutSockets(new() { Clock = clock, Seed = 7 });
+        client = new(server.Hub);
+    }
+
+    public ValueTask DisposeAsync() => server.DisposeAsync();
+
+    public static TheoryData<Operation> Nonsense =>
+    [
+        Request([]),
+        Request(new() { [ProtocolTags.REQUEST_TAG] = "1" }),
+        Request(new() { [ProtocolTags.REQUEST_TAG] = -5 }),
+        Request(new() { [ProtocolTags.REQUEST_TAG] = 1, [6] = 99 }),
+        Request(new() { [ProtocolTags.REQUEST_TAG] = 1, [6] = 0, [1] = 3L, [2] = null }),
+        new Operation(7, new() { [ProtocolTags.REQUEST_TAG] = 1 }),
+    ];
+
+    [Theory]
+    [MemberData(nameof(Nonsense))]
+    public void NonsenseIsRefusedAndTheNextRequestAnswered(Operation request)
+    {
+        client.SendRaw(request);
+        var refusal = client.Take(HubServerCode.MST_SERVER_CONFIRM_MESSAGE);
+        client.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin("device-one"));
+
+        Assert.Equal((int)ConfirmAction.HIDE_LOADING, refusal.Int(2));
+        client.Take(HubServerCode.MST_SERVER_LOGIN);
+    }
+
+    [Theory]
+    [InlineData(HubRequestCode.MST_CLIENT_MINIPOKER_SET_DATA)]
+    [InlineData(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SET_DATA)]
+    public void ClientsCannotLayOutTheirOwnResults(HubRequestCode code)
+    {
+        client.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin("device-one"));
+
+        client.Refused(code, new() { [1] = 1, [2] = 1 });
+    }
+
+    [Fact]
+    public void PlayersNeedALogin()
+    {
+        foreach (var code in new[] { HubRequestCode.MST_CLIENT_GET_ACCOUNT_MAIL, HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN })
+            Assert.Contains("đăng nhập", client.Refused(code));
+    }
+
+    [Fact]
+    public void MessagesCanGetLostComeTwiceOrLate()
+    {
+        const HubServerCode Code = HubServerCode.MSG_SERVER_CHECK_LOGIN_STATE;
+        server.Hub.Mishaps.Lose(Code);
+        server.Hub.Mishaps.Repeat(Code);
+        server.Hub.Mishaps.Delay(Code, TimeSpan.FromSeconds(20));
+        var counts = new List<int>();
+
+        for (var request = 0; request < 3; request++)
+        {
+            client.Ask(HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE);
+            counts.Add(Count(Code));
+        }
+
+        clock.Advance(TimeSpan.FromSeconds(20));
+        Assert.Equal([0, 2, 0, 1], [.. counts, Count(Code)]);
+    }
+
+    [Fact]
+    public void ACutLinkEndsTheVisit()
+    {
+        var left = new List<string>();
+        server.Hub.PlayerLeft += player => left.Add(player.Account.NickName);
+        client.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin("device-one"));
+
+        server.Hub.Mishaps.CutLinks();
+
+        Assert.Single(left);
+        Assert.Empty(server.Hub.Players);
+    }
+
+    [Fact]
+    public void AJackpotGoesToItsWinnerAndEverybodyHearsOfItLater()
+    {
+        client.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin("device-one"));
+        var jackpot = server.Hub.Jackpots[GAME_CODE.COW_BOY, 2];
+        var value = jackpot.Value;
+        var prize = 0L;
+
+        server.Hub.Run(() => prize = server.Hub.Jackpots.Win(server.Hub.Players.Single(), GAME_CODE.COW_BOY, 2));
+
+        Assert.Equal(value, prize);
+        Assert.Equal(jackpot.Terms.Start, jackpot.Value);
+        Assert.Null(client.TryTake(HubServerCode.MSG_SERVER_JACKPOT_NOTIFICATION));
+        clock.Advance(TimeSpan.FromSeconds(10));
+        var notice = client.Take(HubServerCode.MSG_SERVER_JACKPOT_NOTIFICATION).Json<JackpotNotification>(1);
+        Assert.Equal((value, GAME_CODE.COW_BOY), (notice.Value, notice.GameType));
+    }
+
+    [Fact]
+    public void TheCrowdKeepsJackpotsGrowingAndFalling()
+    {
+        var jackpots = JackpotsOfFirstRooms();
+        clock.Advance(TimeSpan.FromMinutes(1));
+        var later = JackpotsOfFirstRooms();
+        clock.Advance(TimeSpan.FromHours(12));
+
+        Assert.All(jackpots.Zip(later), pair => Assert.True(pair.Second > pair.First));
+        Assert.All(JackpotsOfFirstRooms(), value => Assert.InRange(value, 500_000, 10_000_000));
+    }
+
+    private static Operation Request(ParameterTable table) => new(ProtocolTags.BC_REQUEST_CODE, table);
+
+    private long[] JackpotsOfFirstRooms() =>
+        [.. new[] { GAME_CODE.COW_BOY, GAME_CODE.ORACLE, GAME_CODE.STAR_SLOT }.Select(game => server.Hub.Jackpots[game, 1].Value)];
+
+    private int Count(HubServerCode code)
+    {
+        var count = 0;
+        while (client.TryTake(code) is not null)
+            count++;
+        return count;
+    }
+}
