@@ -1,0 +1,203 @@
+namespace HoaDang.Protocol.Records;
+
+// Gates of both dice games: 1 Xỉu (small), 2 Tài (big); the second game also has 3 Lẻ (odd) and 4 Chẵn (even).
+
+/// <summary>The dice of a round of the first game; without a winning gate there is no result.</summary>
+public sealed record Dice_CurrentResult
+{
+    public int Dice1 { get; init; }
+    public int Dice2 { get; init; }
+    public int Dice3 { get; init; }
+    public int LocationIDWin { get; init; }
+}
+
+/// <summary>The dice of a round of the second game; without a winning small or big gate there is no result.</summary>
+public sealed record Dice2_CurrentResult
+{
+    public int Dice1 { get; init; }
+    public int Dice2 { get; init; }
+    public int Dice3 { get; init; }
+    public int SicboLocationIDWin { get; init; }
+    public int ParityLocationIDWin { get; init; }
+}
+
+/// <summary>What all players have bet in a round; the first game uses gates 1 and 2 only.</summary>
+public sealed record Dice_CurrentRoomInfo
+{
+    public int TotalAccount1 { get; init; }
+    public long TotalBetValue1 { get; init; }
+    public int TotalAccount2 { get; init; }
+    public long TotalBetValue2 { get; init; }
+    public int TotalAccount3 { get; init; }
+    public long TotalBetValue3 { get; init; }
+    public int TotalAccount4 { get; init; }
+    public long TotalBetValue4 { get; init; }
+}
+
+/// <summary>The player's own stake in a round of the first game.</summary>
+public sealed record Dice_BetOfAccountModel
+{
+    public int LocationID { get; init; }
+    public long BetValue { get; init; }
+    public int AccountID { get; init; }
+    public long GameSessionID { get; init; }
+}
+
+/// <summary>The player's own stakes in a round of the second game, one for each pair of gates.</summary>
+public sealed record Dice2_BetOfAccountModel
+{
+    public int SicboLocationID { get; init; }
+    public long SicboBetValue { get; init; }
+    public int ParityLocationID { get; init; }
+    public long ParityBetValue { get; init; }
+    public int AccountID { get; init; }
+    public long GameSessionID { get; init; }
+}
+
+/// <summary>What a round of the first game brought the player.</summary>
+public sealed record Dice_AccountHistory
+{
+    public int AccountId { get; init; }
+    public long GameSessionId { get; init; }
+    public long BetValue { get; init; }
+    public long RefundValue { get; init; }
+
+    /// <summary>What was paid out, the stake included.</summary>
+    public long PrizeValue { get; init; }
+
+    public string Result { get; init; } = "";
+}
+
+/// <summary>What a round of the second game brought the player.</summary>
+public sealed record Dice2_AccountHistory
+{
+    public int AccountId { get; init; }
+    public long GameSessionId { get; init; }
+    public long SicboBetValue { get; init; }
+    public long SicboRefundValue { get; init; }
+    public long SicboPrizeValue { get; init; }
+    public long ParityBetValue { get; init; }
+    public long ParityRefundValue { get; init; }
+    public long ParityPrizeValue { get; init; }
+    public string Result { get; init; } = "";
+}
+
+/// <summary>One past round of the first game.</summary>
+public sealed record Dice_GameHistory
+{
+    public long GameSessionID { get; init; }
+    public int Dice1 { get; init; }
+    public int Dice2 { get; init; }
+    public int Dice3 { get; init; }
+    public int DiceSum => Dice1 + Dice2 + Dice3;
+    public int LocationIDWin { get; init; }
+}
+
+/// <summary>One past round of the second game.</summary>
+public sealed record Dice2_GameHistory
+{
+    public long GameSessionID { get; init; }
+    public int Dice1 { get; init; }
+    public int Dice2 { get; init; }
+    public int Dice3 { get; init; }
+    public int DiceSum => Dice1 + Dice2 + Dice3;
+    public int SicboLocationIDWin { get; init; }
+    public int ParityLocationIDWin { get; init; }
+}
+
+/// <summary>One of the day's best players.</summary>
+public sealed record Dice_TopDailyWinner
+{
+    public int AccountID { get; init; }
+    public string Username { get; init; } = "";
+    public long PrizeValue { get; init; }
+}
+
+/// <summary>One bet of a past round.</summary>
+public sealed record Dice_BetDetail
+{
+    public string Nickname { get; init; } = "";
+    public int LocationID { get; init; }
+    public long BetValue { get; init; }
+    public long RefundValue { get; init; }
+    public DateTime CreatedTime { get; init; }
+}
+
+/// <summary>One line of the chat.</summary>
+public sealed record Dice_Chat
+{
+    public int VipLevel { get; init; }
+    public string Nickname { get; init; } = "";
+    public string ChatContent { get; init; } = "";
+}
+
+/// <summary>One of a player's own rounds of the first game.</summary>
+public sealed record LogGameTaiXiuDetail
+{
+    public int UserId { get; init; }
+    public long TurnId { get; init; }
+    public long TotalBet { get; init; }
+    public int BetLocation { get; init; }
+    public string Result { get; init; } = "";
+    public long Prize { get; init; }
+    public long Refund { get; init; }
+    public long AccountBalance { get; init; }
+    public DateTime CreatedAt { get; init; }
+}
+
+/// <summary>One of a player's own rounds of the second game.</summary>
+public sealed record LogGameTaiXiu2Detail
+{
+    public int UserId { get; init; }
+    public string UserName { get; init; } = "";
+    public string NickName { get; init; } = "";
+    public long TurnId { get; init; }
+    public long TotalBet { get; init; }
+    public long Prize { get; init; }
+    public long Refund { get; init; }
+    public int SicboBetLocation { get; init; }
+    public int ParityBetLocation { get; init; }
+    public string Result { get; init; } = "";
+
+    /// <summary>The change of the account, so a bet is negative.</summary>
+    public long SicboBet { get; init; }
+
+    public long SicboPrize { get; init; }
+    public long SicboRefund { get; init; }
+
+    /// <summary>The change of the account, so a bet is negative.</summary>
+    public long ParityBet { get; init; }
+
+    public long ParityPrize { get; init; }
+    public long ParityRefund { get; init; }
+    public long AccountBalance { get; init; }
+    public DateTime CreatedAt { get; init; }
+}
+
+/// <summary>How often in a row the player has won or lost.</summary>
+public sealed record Dice_AccountChain
+{
+    public int AccountId { get; init; }
+
+    /// <summary>Whether these are wins.</summary>
+    public bool Type { get; init; }
+
+    public int Count { get; init; }
+    public long Amount { get; init; }
+    public bool IsTakeChain { get; init; }
+
+    /// <summary>False when the server could not tell.</summary>
+    public bool IsResponse { get; init; }
+}
+
+/// <summary>Tells everybody about the award for a long chain.</summary>
+public sealed record Dice_AccountChainExtend
+{
+    public int AccountId { get; init; }
+    public string Nickname { get; init; } = "";
+
+    /// <summary>Whether it was a chain of wins.</summary>
+    public bool Type { get; init; }
+
+    public long Amount { get; init; }
+}
