@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Text.Json;
 
 namespace HoaDang.Protocol;
@@ -52,6 +53,13 @@ public sealed class ParameterTable : IEnumerable<KeyValuePair<byte, object?>>
     public int[] Ints(byte key) => ReadArray<int>(key);
 
     public long[] Longs(byte key) => ReadArray<long>(key);
+
+    /// <summary>The value written out, for replies whose numbers come in any width or as text.</summary>
+    public string Written(byte key) => values.GetValueOrDefault(key) switch
+    {
+        null or Array => throw Wrong<string>(key),
+        var value => Convert.ToString(value, CultureInfo.InvariantCulture)!,
+    };
 
     /// <summary>Reads a text that holds one JSON value, be it an object, a list or a map.</summary>
     public T Json<T>(byte key) => ParseJson<T>(key, Text(key));

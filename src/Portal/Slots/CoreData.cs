@@ -1,0 +1,131 @@
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+
+namespace HoaDang.Portal.Slots;
+
+/// <summary>What the client knows of a slot game: the player's choices and the server's last replies.</summary>
+/// <remarks>Every reply is read whole before anything changes, so a broken one leaves all as it was.</remarks>
+public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
+{
+    public event Action? OnJoinGame;
+
+    public event Action<SpinResult>? OnResultSpin;
+
+    /// <summary>The answer to a paid spin came, but can't be read.</summary>
+    public event Action? OnSpinUnreadable;
+
+    /// <summary>The balance after a bonus game.</summary>
+    public event Action<long>? OnResultBonus;
+
+    public event Action<CowboyAccumulateModel>? OnUpdateAccumulate;
+
+    public event Action? OnShowJackpot;
+
+    public event Action<IReadOnlyList<CowBoy_JackpotLog>>? OnGetTopJackpot;
+
+    /// <summary>A page of the player's own spins, and its number.</summary>
+    public event Action<int, IReadOnlyList<LogGameSlotDetail>>? OnGetHistory;
+
+    public event Action? OnResultX2;
+
+    public JoinResult? JoinGameData { get; private set; }
+
+    /// <summary>The symbols on the reels when they last stood; empty before the first spin.</summary>
+    public IReadOnlyList<int> ListSlot { get; private set; } = [];
+
+    public int RoomId { get; set; } = 1;
+
+    public long BetValue => profile.BetOf(RoomId);
+
+    public IReadOnlyList<int> Lines { get; set; } = [.. profile.PayTable.Lines.Select(line => line.Number)];
+
+    public int LineNumber => Lines.Count;
+
+    /// <summary>What the next spin costs.</summary>
+    public long TotalBet => BetValue * LineNumber;
+
+    public int TotalAutoSpin { get; set; }
+
+    public int TotalFreeSpin { get; set; }
+
+    /// <summary>The rooms' jackpots, room 1 first; 0 while unknown.</summary>
+    public IReadOnlyList<long> Jackpots { get; private set; } = [0, 0, 0];
+
+    public XHu? JackpotEvent { get; private set; }
+
+    /// <summary>The running double-up; no reply fills it yet.</summary>
+    public CowboyX2Data? X2Data { get; set; }
+
+    /// <summary>Plays so many lines, counted from the first.</summary>
+    public void ChooseLines(int count) => Lines = [.. Enumerable.Range(1, count)];
+
+    public void JoinGame(ParameterTable reply)
+    {
+        var join = profile.Protocol.ReadJoin(reply, profile);
+        JoinGameData = join;
+        RoomId = join.Room;
+        Lines = join.Lines;
+        TotalFreeSpin = join.FreeSpins;
+        if (join.Jackpot is { } jackpot)
+            SetJackpot(jackpot);
+        OnJoinGame?.Invoke();
+    }
+
+    public void ResultSpin(ParameterTable reply)
+    {
+        SpinResult result;
+        try
+        {
+            result = profile.Protocol.ReadSpin(reply, profile);
+        }
+        catch (BadReplyException)
+        {
+            OnSpinUnreadable?.Invoke();
+            throw;
+        }
+
+        wallet.PushBalance(profile.WalletKey, result.TotalBet, result.Prize, result.Balance);
+        if (result.Symbols.Count > 0)
+            ListSlot = result.Symbols;
+        SetJackpot(result.JackpotFund);
+        OnResultSpin?.Invoke(result);
+    }
+
+    public void ResultBonusGameAll(ParameterTable reply) => OnResultBonus?.Invoke(profile.Protocol.ReadBonusBalance(reply));
+
+    public void ResultAccumulateGame(ParameterTable reply) => OnUpdateAccumulate?.Invoke(new()
+    {
+        GameSessionID = Whole(reply, 1),
+        Revenue = Whole(reply, 2),
+        AccumulateRate = (int)Whole(reply, 3),
+        TimeRemain = Whole(reply, 4),
+        Items = (int)Whole(reply, 5),
+    });
+
+    public void ResultX2Game() => OnResultX2?.Invoke();
+
+    public void GetJackpot(ParameterTable reply)
+    {
+        var jackpotEvent = reply.Json<XHu>(4);
+        Jackpots = [reply.Long(1), reply.Long(2), reply.Long(3)];
+        JackpotEvent = jackpotEvent;
+        OnShowJackpot?.Invoke();
+    }
+
+    public void ResultGetTopJackpot(ParameterTable reply) => OnGetTopJackpot?.Invoke(reply.JsonEach<CowBoy_JackpotLog>(1));
+
+    public void ResultGetHistory(ParameterTable reply) =>
+        OnGetHistory?.Invoke(reply.Int(2), reply.Json<List<LogGameSlotDetail>>(1));
+
+    private static long Whole(ParameterTable reply, byte key) => long.TryParse(reply.Written(key), out var number)
+        ? number
+        : throw new BadReplyException(key, "holds no whole number");
+
+    private void SetJackpot(long amount)
+    {
+        var jackpots = Jackpots.ToArray();
+        jackpots[RoomId - 1] = amount;
+        Jackpots = jackpots;
+    }
+}

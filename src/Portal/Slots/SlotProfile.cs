@@ -1,0 +1,138 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.Slots;
+
+namespace HoaDang.Portal.Slots;
+
+/// <summary>All that tells one slot game from the others.</summary>
+public sealed record SlotProfile
+{
+    public required SlotPayTable PayTable { get; init; }
+
+    /// <summary>The package that holds the game's template, pictures and sounds.</summary>
+    public required string Package { get; init; }
+
+    public required SlotProtocol Protocol { get; init; }
+
+    /// <summary>The server messages that belong to this game.</summary>
+    public required SlotCodes Codes { get; init; }
+
+    /// <summary>The name under which the wallet holds back a win until the reels stand.</summary>
+    public required string WalletKey { get; init; }
+
+    /// <summary>Where the player's choice of sound is stored, and how it is heard.</summary>
+    public required SlotSoundKeys Sound { get; init; }
+
+    public required WinTiers Tiers { get; init; }
+
+    public required ReelTimes Reels { get; init; }
+
+    public required ShowTimes Show { get; init; }
+
+    /// <summary>The colours of the winning lines, line 1 first.</summary>
+    public required IReadOnlyList<string> LineColours { get; init; }
+
+    /// <summary>What the reels show when no result came; one of them is drawn for each visit.</summary>
+    public required IReadOnlyList<IReadOnlyList<int>> IdleLayouts { get; init; }
+
+    /// <summary>When two of these stand on the first reels, the others keep the player waiting.</summary>
+    public IReadOnlyList<int> AwaitedSymbols { get; init; } = [];
+
+    /// <summary>How many rows a page of the history and of the winners has.</summary>
+    public int ListRows { get; init; } = 8;
+
+    /// <summary>Where the session keeps the room of the last visit; null for games that start in the first.</summary>
+    public RoomMemory? LastRoom { get; init; }
+
+    public GAME_CODE Game => PayTable.Game;
+
+    /// <summary>The symbols are numbered from 1.</summary>
+    public int Symbols => PayTable.Prizes.Max(prize => prize.Symbol);
+
+    public int Rooms => PayTable.Bets.Count;
+
+    /// <summary>The bet per line in a room.</summary>
+    public long BetOf(int room) => PayTable.Bets[Math.Clamp(room, 1, Rooms) - 1];
+
+    /// <summary>The room with this bet per line; the first for any other bet.</summary>
+    public int RoomOf(long bet) => Math.Max(0, PayTable.Bets.ToList().IndexOf(bet)) + 1;
+}
+
+/// <summary>A slot game's server messages; null where the game has no such thing.</summary>
+public sealed record SlotCodes(
+    HubServerCode JoinRoom,
+    HubServerCode JackpotInfo,
+    HubServerCode Spin,
+    HubServerCode PlayBonus,
+    HubServerCode JackpotLog,
+    HubServerCode? AccountInfo = null,
+    HubServerCode? Accumulate = null,
+    HubServerCode? PlayX2 = null);
+
+/// <param name="Sound">The stored switch of all effects.</param>
+/// <param name="Music">The stored switch of the music.</param>
+/// <param name="MusicIsHeard">Whether the music follows the switch of the effects; some games keep it silent.</param>
+public sealed record SlotSoundKeys(string Sound, string Music, bool MusicIsHeard);
+
+/// <summary>From which multiple of a bet a win is shown as a great one.</summary>
+/// <param name="PerLine">Whether the multiples count from the bet per line, not from the total bet.</param>
+public sealed record WinTiers(int Big, int Super, int? Mega = null, bool PerLine = false)
+{
+    public WinTier Of(long prize, long betPerLine, int lines)
+    {
+        var bet = PerLine ? betPerLine : betPerLine * lines;
+        return prize >= bet * Mega ? WinTier.Mega
+            : prize >= bet * Super ? WinTier.Super
+            : prize >= bet * Big ? WinTier.Big
+            : prize > 0 ? WinTier.Plain
+            : WinTier.None;
+    }
+}
+
+/// <summary>How great a win is; each tier is shown in its own way.</summary>
+public enum WinTier
+{
+    None,
+    Plain,
+    Big,
+    Super,
+    Mega,
+    Jackpot,
+}
+
+/// <summary>How the reels start and stop.</summary>
+/// <param name="StartGap">Between the starts of two reels; half of it at double speed.</param>
+/// <param name="StopCheck">How often the reels look for the result; half of it at double speed.</param>
+/// <param name="StopGap">Between the stops of two reels.</param>
+/// <param name="CellWin">How long a winning symbol moves.</param>
+public sealed record ReelTimes(TimeSpan StartGap, TimeSpan StopCheck, TimeSpan StopGap, TimeSpan CellWin)
+{
+    /// <summary>Between the stops of two reels while the player waits for one more special symbol.</summary>
+    public TimeSpan AwaitedStopGap { get; init; } = TimeSpan.FromSeconds(2.0 / 3);
+
+    /// <summary>How long the reels turn without a result.</summary>
+    public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(30);
+}
+
+/// <summary>How long each part of a win is shown.</summary>
+public sealed record ShowTimes
+{
+    public required TimeSpan AllLines { get; init; }
+    public required TimeSpan EachLine { get; init; }
+    public required TimeSpan AfterPlain { get; init; }
+    public required TimeSpan AfterBig { get; init; }
+    public required TimeSpan AfterSuper { get; init; }
+
+    /// <summary>All lines at once, while the game plays by itself.</summary>
+    public required TimeSpan AutoLines { get; init; }
+
+    /// <summary>How long the overlay of a great win counts up to the prize.</summary>
+    public required TimeSpan CountUp { get; init; }
+
+    /// <summary>Free spins start by themselves after so many seconds.</summary>
+    public required int FreeCountdown { get; init; }
+
+    public required TimeSpan FreeResult { get; init; }
+}
+
+/// <summary>Reads and writes a game's room in the session's memory.</summary>
+public sealed record RoomMemory(Func<Core.SessionCounters, int> Get, Action<Core.SessionCounters, int> Set);

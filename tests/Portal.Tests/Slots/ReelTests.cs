@@ -1,0 +1,39 @@
+using HoaDang.Portal.Slots;
+using HoaDang.Protocol.Slots;
+using Xunit;
+
+namespace HoaDang.Portal.Tests.Slots;
+
+public sealed class ReelTests
+{
+    [Theory]
+    [InlineData("0 1", 2)]
+    [InlineData("2 8", 4)]
+    [InlineData("0 4", null)]
+    [InlineData("1 6", null)]
+    [InlineData("1 4 5", null)]
+    [InlineData("0 5 11", 1)]
+    [InlineData("7", null)]
+    public void ReelsWaitFromTheSecondSpecialSymbolOn(string cells, int? reel)
+    {
+        var symbols = Enumerable.Repeat(9, 15).ToArray();
+        foreach (var cell in cells.Split(' '))
+            symbols[int.Parse(cell, null)] = 3;
+
+        Assert.Equal(reel, Anticipation.Find(symbols, awaited: 3));
+    }
+
+    [Theory]
+    [InlineData(1, "6 7 8 9 10", true)]
+    [InlineData(4, "11 7 3 9 15", false)]
+    [InlineData(8, "1 2 8 14 15", true)]
+    [InlineData(15, "11 7 13 9 15", true)]
+    [InlineData(22, "6 2 13 4 10", false)]
+    public void LineRunsThroughOneCellOfEachReel(int number, string cells, bool left)
+    {
+        var line = Paylines.Cowboy[number - 1];
+
+        Assert.Equal(cells, string.Join(' ', line.Path));
+        Assert.Equal(left, line.StartsLeft);
+    }
+}
