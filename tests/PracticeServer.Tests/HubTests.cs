@@ -106,6 +106,8 @@ public sealed class HubTests : IAsyncDisposable
         clock.Advance(TimeSpan.FromSeconds(10));
         var notice = client.Take(HubServerCode.MSG_SERVER_JACKPOT_NOTIFICATION).Json<JackpotNotification>(1);
         Assert.Equal((value, GAME_CODE.COW_BOY), (notice.Value, notice.GameType));
+        Assert.Contains(
+            "tại Thần Đèn", client.Take(HubServerCode.MSG_SERVER_NOTIFICATION).Json<NotificationMessage[]>(1)[0].Message);
     }
 
     [Fact]

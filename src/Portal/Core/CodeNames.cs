@@ -6,26 +6,7 @@ namespace HoaDang.Portal.Core;
 /// <summary>Names codes for players. Hand a name to <see cref="TextLookup.Get(string)"/> before it is shown: other languages may translate it.</summary>
 public static class CodeNames
 {
-    public static string GetNameGameByCode(GAME_CODE game) => game switch
-    {
-        GAME_CODE.KING_SLOT => "Thần Thoại",
-        GAME_CODE.FARM => "Ngộ Không",
-        GAME_CODE.COW_BOY => "Thần Đèn",
-        GAME_CODE.STAR_SLOT => "Tiên Cá",
-        GAME_CODE.MINI_SLOT => "Mini Maya",
-        GAME_CODE.MINI_POKER => "Mini Poker",
-        GAME_CODE.TAI_XIU => "Tài Xỉu",
-        GAME_CODE.HIGH_LOW => "Cao Thấp",
-        GAME_CODE.DEZU_VIVIZE => "Cá Kiếm",
-        GAME_CODE.LUCKY_WHEEL => "Vòng Quay",
-        GAME_CODE.COW_BOY_2 => "Cao Bồi",
-        GAME_CODE.FARM_2 => "Nông Trại",
-        GAME_CODE.ORACLE => "Sấm Truyền",
-        GAME_CODE.TAI_XIU_2 => "Xóc Xóc",
-        GAME_CODE.DEZU_VIVIZE_2 => "Tiểu Long Ngư",
-        GAME_CODE.GOD_CARD => "Ba Cây",
-        _ => game.ToString(),
-    };
+    public static string GetNameGameByCode(GAME_CODE game) => GameNames.Of(game);
 
     /// <summary>Names the reason of a balance change.</summary>
     public static string GetLogByCode(TRANSACTION_TYPE reason) => reason switch

@@ -1,4 +1,5 @@
 using HoaDang.PracticeServers.Accounts;
+using HoaDang.PracticeServers.Lobby;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
 
@@ -81,10 +82,13 @@ public sealed class JackpotBoard : IHubService
         var value = this[game, room].Take();
         ReportWin(game, nickName, value);
         Save();
-        hub.After(newsDelay, () => hub.Broadcast(HubServerCode.MSG_SERVER_JACKPOT_NOTIFICATION, () => new()
+        hub.After(newsDelay, () =>
         {
-            [1] = ServerJson.Write(new JackpotNotification { Nickname = nickName, Value = value, GameType = game }),
-        }));
+            var notice = ServerJson.Write(new JackpotNotification { Nickname = nickName, Value = value, GameType = game });
+            var news = ServerJson.Write(new[] { News.JackpotWon(nickName, game, value) });
+            hub.Broadcast(HubServerCode.MSG_SERVER_JACKPOT_NOTIFICATION, () => new() { [1] = notice });
+            hub.Broadcast(HubServerCode.MSG_SERVER_NOTIFICATION, () => new() { [1] = news });
+        });
         return value;
     }
 

@@ -11,13 +11,6 @@ internal sealed class ConfigurationService(Hub hub) : IHubService
 
     private static readonly string[] BannerActions = ["[OPEN_GAME_COW_BOY]", "[OPEN SHOP]", "[OPEN_GAME_LUCKY_WHEEL]"];
 
-    private static readonly string[] News =
-    [
-        "Chào mừng bạn đến với Hoa Đăng, đêm hội thả đèn trên dòng sông quê!",
-        "Thần Đèn đã thức giấc: xoay đèn, gom báu vật và rinh hũ lớn về nhà!",
-        "Xu trong Hoa Đăng là xu chơi vui, không mua bán và không quy đổi.",
-    ];
-
     public void Register(RequestTable requests)
     {
         requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_CONFIGS, (session, _) => session.Send(
@@ -40,7 +33,7 @@ internal sealed class ConfigurationService(Hub hub) : IHubService
             new() { [1] = ServerJson.Write(new Dictionary<GAME_CODE, int>()) }));
         requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_NOTIFICATION, (session, _) => session.Send(
             HubServerCode.MSG_SERVER_NOTIFICATION,
-            new() { [1] = ServerJson.Write(News.Select(text => new NotificationMessage { Message = text })) }));
+            new() { [1] = ServerJson.Write(News.Standing) }));
 
         // Every lobby asks this by itself. Until the dice game is built there is nothing to say, not even a refusal.
         requests.Add(HubRequestCode.MSG_CLIENT_DICE_GET_CURRENT_TURN_INFO, (_, _) => { });

@@ -20,6 +20,7 @@ internal sealed class WebHost : IAsyncDisposable
 
     // Forms and handshakes are short; larger bodies are refused before they are read.
     private const int LargestBody = 64 * 1024;
+    private const int MostLinks = 200;
 
     private readonly PracticeServerOptions options;
     private readonly WebApplication app;
@@ -36,6 +37,7 @@ internal sealed class WebHost : IAsyncDisposable
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = LargestBody;
+            kestrel.Limits.MaxConcurrentUpgradedConnections = MostLinks;
             for (var at = 0; at < ports.Length; at++)
             {
                 var index = at;
@@ -99,7 +101,16 @@ internal sealed class WebHost : IAsyncDisposable
         }
 
         using var socket = await context.WebSockets.AcceptWebSocketAsync().ConfigureAwait(false);
-        await WebSocketServing.Serve(socket, server, app.Lifetime.ApplicationStopping).ConfigureAwait(false);
+        try
+        {
+            await WebSocketServing.Serve(socket, server, app.Lifetime.ApplicationStopping).ConfigureAwait(false);
+        }
+        catch (Exception fault)
+        {
+            // The player's client comes back by itself; whoever looks after the server needs to know why it had to.
+            Log.Warn("server", $"A connection ended on a fault. {fault}");
+            throw;
+        }
     }
 
     private Task AnswerLookup(HttpContext context)
