@@ -9,7 +9,7 @@ namespace HoaDang.Stages.Packages;
 /// The packages of the running program, and what is in them. Ask for a sprite at any time: it fills itself when its
 /// package arrives. All calls belong to the stage's thread; only the work behind them runs beside it.
 /// </summary>
-public sealed class PackageStore(PackageSource source, PackageCache cache)
+public sealed class PackageStore(PackageSource source, PackageCache cache) : ISpriteSource
 {
     /// <summary>Where a name is looked for after the asker's own package.</summary>
     private static readonly string[] Shared = [PackageNames.BuiltIn, "Common", "Lobby", "Slot"];
@@ -128,6 +128,20 @@ public sealed class PackageStore(PackageSource source, PackageCache cache)
         Fill(sprite, asker, name);
         return sprite;
     }
+
+    public Sprite Get(string name) => Sprite(name);
+
+    public Sprite? Sibling(Sprite like, string name)
+    {
+        if (packages.Values.FirstOrDefault(package => like.Sheet is { } sheet && package.Sheets.Contains(sheet)) is not { } home)
+            return null;
+        var full = $"{home.Name}:{like.Name[..(like.Name.LastIndexOf('/') + 1)]}{name}";
+        return HasSprite(full) ? Sprite(full) : null;
+    }
+
+    /// <summary>The sprite's name with its package, so that it is found whoever asks.</summary>
+    public string FullName(string name, string asker) =>
+        !name.Contains(':') && packages.TryGetValue(asker, out var own) && own.Sprites.Contains(name) ? $"{asker}:{name}" : name;
 
     /// <summary>Whether the sprite is in a package that is there; asking changes nothing.</summary>
     public bool HasSprite(string name, string asker = "")

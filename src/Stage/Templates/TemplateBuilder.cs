@@ -1,0 +1,364 @@
+using System.Globalization;
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Xml.Linq;
+using HoaDang.Stages.Motion;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Packages;
+
+namespace HoaDang.Stages.Templates;
+
+/// <summary>Turns the elements of one template into nodes.</summary>
+internal sealed class TemplateBuilder(TemplateStore store, Look look, string package, Stage stage)
+{
+    private const string LookFor = "sprite";
+
+    private static readonly string[] NodeAttributes =
+        ["name", "at", "on", "size", "w", "h", "pivot", "anchor", "grow", "scale", "rotate", "opacity", "active", "style", "if", "with"];
+
+    private static readonly Dictionary<string, string> NoVariables = [];
+
+    /// <summary>What each node was built from, so that it can be built again.</summary>
+    private static readonly ConditionalWeakTable<Node, Source> Sources = [];
+
+    /// <param name="Variables">The parameters of the piece and the repeats around.</param>
+    /// <param name="Inner">What the caller of the piece has put into it, with the caller's own scope.</param>
+    private sealed record Scope(IReadOnlyDictionary<string, string> Variables, (IReadOnlyList<XElement> Elements, Scope Scope)? Inner);
+
+    private sealed record Value(string Text, XObject Origin);
+
+    private sealed record Source(
+        TemplateBuilder Builder, XElement Element, Scope Scope, IReadOnlyDictionary<string, Value> Given, Vector2 Middle);
+
+    public static Node Copy(Node node, Node parent)
+    {
+        if (!Sources.TryGetValue(node, out var source))
+            throw new InvalidOperationException($"'{node.Path}' wasn't built from a template and can't be copied.");
+        var copy = source.Builder.Build(source.Element, source.Scope, source.Given, null, source.Middle).Single();
+        copy.Name = node.Name;
+        copy.Active = true;
+        copy.MoveTo(parent);
+        return copy;
+    }
+
+    public Node BuildTop(XElement root, string name)
+    {
+        var built = Build(root, new Scope(NoVariables, null), new Dictionary<string, Value>(), null, Vector2.Zero);
+        if (built is not [var node])
+            throw root.Wrong("a template has one outermost element, which always is there.");
+        if (root.Attribute("name") is null)
+            node.Name = name;
+        return node;
+    }
+
+    /// <param name="given">Attributes from the caller of a piece, for its outermost element.</param>
+    /// <param name="parent">None for the outermost element.</param>
+    /// <param name="middle">Where the parent's middle is on the canvas, as the template has it.</param>
+    private List<Node> Build(XElement element, Scope scope, IReadOnlyDictionary<string, Value> given, Node? parent, Vector2 middle)
+    {
+        try
+        {
+            if (element.Attribute("if") is { } condition && Fill(condition, scope) is "" or "0" or "false")
+                return [];
+
+            var name = element.Name.LocalName;
+            if (name == "repeat")
+                return BuildRepeat(element, scope, parent, middle);
+            if (name == "children")
+                return scope.Inner is { } inner ? BuildAll(inner.Elements, inner.Scope, parent, middle) : [];
+            if (look.Piece(name) is { } piece)
+                return BuildPiece(element, piece, scope, given, parent, middle);
+            return [BuildNode(element, scope, given, parent, middle)];
+        }
+        catch (TemplateException e) when (store.Problem is { } report)
+        {
+            report(e);
+            return [];
+        }
+    }
+
+    private List<Node> BuildAll(IEnumerable<XElement> elements, Scope scope, Node? parent, Vector2 middle)
+    {
+        var result = new List<Node>();
+        foreach (var element in elements)
+        {
+            if (element.Name.LocalName != "clip")
+                result.AddRange(Build(element, scope, new Dictionary<string, Value>(), parent, middle));
+        }
+
+        return result;
+    }
+
+    private List<Node> BuildRepeat(XElement element, Scope scope, Node? parent, Vector2 middle)
+    {
+        var lists = element.Attributes().Where(a => a.Name.LocalName != "if").Select(a => (Name: a.Name.LocalName, Values: List(a, scope))).ToList();
+        if (lists.Count == 0)
+            throw element.Wrong("a repeat needs a variable, such as i=\"1..5\".");
+        if (lists.Find(list => list.Values.Count != lists[0].Values.Count) is { Name: not null } other)
+            throw element.Wrong($"\"{lists[0].Name}\" has {lists[0].Values.Count} values, but \"{other.Name}\" has {other.Values.Count}.");
+
+        var result = new List<Node>();
+        for (var i = 0; i < lists[0].Values.Count; i++)
+        {
+            var variables = new Dictionary<string, string>(scope.Variables);
+            foreach (var (name, values) in lists)
+                variables[name] = values[i];
+            result.AddRange(BuildAll(element.Elements(), scope with { Variables = variables }, parent, middle));
+        }
+
+        return result;
+    }
+
+    private static List<string> List(XAttribute attribute, Scope scope)
+    {
+        var text = Fill(attribute, scope);
+        if (text.Split("..") is [var first, var last] && int.TryParse(first, out var from) && int.TryParse(last, out var to))
+        {
+            var step = Math.Sign(to - from);
+            return [.. Enumerable.Range(0, Math.Abs(to - from) + 1).Select(i => (from + (i * step)).ToString(CultureInfo.InvariantCulture))];
+        }
+
+        return text.Contains('|') ? [.. text.Split('|', StringSplitOptions.TrimEntries)] : [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+    }
+
+    private List<Node> BuildPiece(
+        XElement element, XElement piece, Scope scope, IReadOnlyDictionary<string, Value> given, Node? parent, Vector2 middle)
+    {
+        var attributes = Gather(element, scope, given);
+        attributes.Remove("if");
+        var variables = new Dictionary<string, string>();
+        foreach (var parameter in piece.Attributes().Where(a => a.Name.LocalName != "name"))
+        {
+            var name = parameter.Name.LocalName;
+            variables[name] = attributes.Remove(name, out var value) ? value.Text : Fill(parameter, new Scope(variables, null));
+        }
+
+        var outermost = piece.Elements().Single();
+        var built = Build(outermost, new Scope(variables, ([.. element.Elements()], scope)), attributes, parent, middle);
+        if (built is [var node])
+        {
+            Sources.AddOrUpdate(node, new Source(this, element, scope, given, middle));
+            AddClips(node, element, scope);
+            if (!piece.Descendants("children").Any())
+                BuildAll(element.Elements(), scope, node, MiddleOf(node, middle, parent));
+            CheckNames(node, element);
+        }
+
+        return built;
+    }
+
+    private Node BuildNode(XElement element, Scope scope, IReadOnlyDictionary<string, Value> given, Node? parent, Vector2 middle)
+    {
+        var name = element.Name.LocalName;
+        var attributes = Gather(element, scope, given);
+        var kinds = new List<ElementKind>();
+        if (name != "node")
+            kinds.Add(Kind(name, element));
+        if (attributes.TryGetValue("with", out var more))
+            kinds.AddRange(more.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(with => Kind(with, more.Origin)));
+
+        var node = new Node(stage, attributes.TryGetValue("name", out var own) ? own.Text : name);
+        if (parent is not null)
+            node.MoveTo(parent);
+        Sources.AddOrUpdate(node, new Source(this, element, scope, given, middle));
+        Place(node, attributes, middle);
+        foreach (var component in kinds.SelectMany(kind => kind.Components).Distinct())
+            node.Add((Component)Activator.CreateInstance(component)!);
+
+        var later = new List<(ElementSetting Attribute, Value Value)>();
+        foreach (var (key, value) in attributes.Where(a => !NodeAttributes.Contains(a.Key)))
+        {
+            if (kinds.Select(kind => kind.Attributes.GetValueOrDefault(key)).FirstOrDefault(found => found is not null) is not { } attribute)
+                throw Unknown(element, key, value, kinds);
+            if (attribute.Property.PropertyType.IsAssignableTo(typeof(Component)) || attribute.Property.PropertyType == typeof(Node))
+                later.Add((attribute, value));
+            else
+                Set(node, attribute, value);
+        }
+
+        TakeNaturalSize(node, attributes);
+        BuildAll(element.Elements(), scope, node, MiddleOf(node, middle, parent));
+        CheckNames(node, element);
+        AddClips(node, element, scope);
+        foreach (var (attribute, value) in later)
+            SetByPath(node, attribute, value);
+        if (attributes.TryGetValue("active", out var active))
+            Try(active, () => node.Active = (bool)ValueReader.Read(typeof(bool), active.Text)!);
+        return node;
+    }
+
+    /// <summary>The styles' attributes, then the element's own, then those from the caller of its piece.</summary>
+    private Dictionary<string, Value> Gather(XElement element, Scope scope, IReadOnlyDictionary<string, Value> given)
+    {
+        var own = new Dictionary<string, Value>();
+        foreach (var attribute in element.Attributes())
+            own[attribute.Name.LocalName] = new Value(Fill(attribute, scope), attribute);
+
+        var result = new Dictionary<string, Value>();
+        AddStyles(result, own.GetValueOrDefault("style"));
+        foreach (var (name, value) in own)
+            result[name] = value;
+        AddStyles(result, given.GetValueOrDefault("style"));
+        foreach (var (name, value) in given)
+            result[name] = value;
+        result.Remove("style");
+        result.Remove("if");
+        return result;
+    }
+
+    private void AddStyles(Dictionary<string, Value> to, Value? names)
+    {
+        foreach (var name in names?.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [])
+        {
+            var style = look.Style(name) ?? throw names!.Origin.Wrong($"there is no style \"{name}\"{Guess(name, look.StyleNames)}");
+            if (style.Attribute("style") is { } wider)
+                AddStyles(to, new Value(wider.Value, wider));
+            foreach (var attribute in style.Attributes().Where(a => a.Name.LocalName is not ("name" or "style")))
+                to[attribute.Name.LocalName] = new Value(attribute.Value, attribute);
+        }
+    }
+
+    private static string Fill(XAttribute attribute, Scope scope)
+    {
+        try
+        {
+            return Expression.Fill(attribute.Value, scope.Variables);
+        }
+        catch (FormatException e)
+        {
+            throw attribute.Wrong(e.Message);
+        }
+    }
+
+    private ElementKind Kind(string name, XObject at) => store.Elements.GetValueOrDefault(name)
+        ?? throw at.Wrong($"there is no element \"{name}\"{Guess(name, [.. store.Elements.Keys, .. look.PieceNames, "node"])}");
+
+    private static void Place(Node node, Dictionary<string, Value> attributes, Vector2 middle)
+    {
+        foreach (var (name, value) in attributes)
+        {
+            Try(value, () =>
+            {
+                switch (name)
+                {
+                    case "size": node.Size = ValueReader.Vector(value.Text); break;
+                    case "w": node.Width = ValueReader.Number(value.Text); break;
+                    case "h": node.Height = ValueReader.Number(value.Text); break;
+                    case "pivot": node.Pivot = ValueReader.Point(value.Text); break;
+                    case "anchor": node.Anchor = ValueReader.Point(value.Text); break;
+                    case "grow": node.Grow = ValueReader.Vector(value.Text); break;
+                    case "scale": node.Scale = ValueReader.Vector(value.Text); break;
+                    case "rotate": node.Rotation = ValueReader.Number(value.Text); break;
+                    case "opacity": node.Opacity = ValueReader.Number(value.Text); break;
+                    case "at": node.Position = ValueReader.Vector(value.Text); break;
+                    default: break;
+                }
+            });
+        }
+
+        if (attributes.TryGetValue("on", out var on))
+        {
+            if (attributes.ContainsKey("at"))
+                throw on.Origin.Wrong("an element has one place: \"on\" or \"at\".");
+            Try(on, () => node.Position = ValueReader.Vector(on.Text) - middle - FromMiddle(node));
+        }
+    }
+
+    /// <summary>The anchor on the parent, seen from the parent's middle.</summary>
+    private static Vector2 FromMiddle(Node node) => node.Parent is { } parent ? (node.Anchor - Placement.Middle) * parent.Size : Vector2.Zero;
+
+    private static Vector2 MiddleOf(Node node, Vector2 parentMiddle, Node? parent) =>
+        (parent is null ? Vector2.Zero : parentMiddle + FromMiddle(node)) + node.Position + ((Placement.Middle - node.Pivot) * node.Size);
+
+    /// <summary>A picture without a size has its own.</summary>
+    private static void TakeNaturalSize(Node node, Dictionary<string, Value> attributes)
+    {
+        if (attributes.ContainsKey("size") || attributes.ContainsKey("grow") || !attributes.ContainsKey(LookFor))
+            return;
+        if (node.Components.OfType<INaturalSize>().FirstOrDefault()?.NaturalSize is not { } size)
+            return;
+        node.Size = new Vector2(attributes.ContainsKey("w") ? node.Width : size.X, attributes.ContainsKey("h") ? node.Height : size.Y);
+    }
+
+    private void Set(Node node, ElementSetting attribute, Value value)
+    {
+        var property = attribute.Property;
+        var component = node.Components.First(c => property.DeclaringType!.IsInstanceOfType(c));
+        Try(value, () => property.SetValue(component, property.PropertyType == typeof(Sprite)
+            ? Sprite(value)
+            : ValueReader.Read(property.PropertyType, value.Text)));
+        if (attribute.Name == "key" && store.Problem is not null && stage.Texts is { } texts && texts.Get(value.Text) == value.Text)
+            throw value.Origin.Wrong($"no text has the key \"{value.Text}\".");
+    }
+
+    private Sprite? Sprite(Value value)
+    {
+        if (value.Text.Length == 0)
+            return null;
+        if (store.Problem is not null && !store.Packages.HasSprite(value.Text, package))
+            throw value.Origin.Wrong($"there is no sprite \"{value.Text}\" in {package} or the shared packages.");
+        return store.Packages.Sprite(value.Text, package);
+    }
+
+    private static void SetByPath(Node node, ElementSetting attribute, Value value)
+    {
+        var target = node;
+        var path = value.Text;
+        while (path.StartsWith("..", StringComparison.Ordinal) && target is not null)
+        {
+            target = target.Parent;
+            path = path[2..].TrimStart('/');
+        }
+
+        target = target?.Find(path) ?? throw value.Origin.Wrong($"there is no node \"{value.Text}\", seen from '{node.Path}'.");
+        var type = attribute.Property.PropertyType;
+        object found = type == typeof(Node)
+            ? target
+            : target.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw value.Origin.Wrong($"'{target.Path}' is no {type.Name}.");
+        attribute.Property.SetValue(node.Components.First(c => attribute.Property.DeclaringType!.IsInstanceOfType(c)), found);
+    }
+
+    private static void Try(Value value, Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (FormatException e)
+        {
+            throw value.Origin.Wrong(value.Origin is XAttribute attribute ? $"{attribute.Name.LocalName}: {e.Message}" : e.Message);
+        }
+        catch (System.Reflection.TargetInvocationException e)
+        {
+            throw value.Origin.Wrong(e.InnerException!.Message);
+        }
+    }
+
+    private void AddClips(Node node, XElement element, Scope scope)
+    {
+        foreach (var clip in element.Elements("clip"))
+            ClipReader.Add(node, clip, attribute => Fill(attribute, scope), name => store.Packages.FullName(name, package));
+    }
+
+    private static void CheckNames(Node node, XElement element)
+    {
+        var named = node.Children.GroupBy(child => child.Name).FirstOrDefault(group =>
+            group.Count(child => Sources.TryGetValue(child, out var source)
+                && (source.Element.Attribute("name") is not null || source.Given.ContainsKey("name"))) > 1);
+        if (named is not null)
+            throw element.Wrong($"'{node.Path}' has two children called \"{named.Key}\".");
+    }
+
+    private static TemplateException Unknown(XElement element, string key, Value value, List<ElementKind> kinds)
+    {
+        var allowed = kinds.SelectMany(kind => kind.Attributes.Keys).Concat(NodeAttributes).Order(StringComparer.Ordinal);
+        return value.Origin.Wrong($"\"{element.Name.LocalName}\" has no attribute \"{key}\", but {string.Join(", ", allowed)}.");
+    }
+
+    private static string Guess(string name, IEnumerable<string> known)
+    {
+        var near = known.Where(other => other.Contains(name, StringComparison.OrdinalIgnoreCase)
+            || name.Contains(other, StringComparison.OrdinalIgnoreCase) || (other.Length > 2 && name.StartsWith(other[..3], StringComparison.OrdinalIgnoreCase))).ToList();
+        return $"; known {(near.Count > 0 ? "and similar" : "")} are {string.Join(", ", (near.Count > 0 ? near : [.. known]).Distinct().Order())}.";
+    }
+}

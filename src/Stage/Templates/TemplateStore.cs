@@ -1,0 +1,97 @@
+using System.Reflection;
+using System.Xml.Linq;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Packages;
+
+namespace HoaDang.Stages.Templates;
+
+/// <summary>Builds screens, windows and rows from the templates of the packages.</summary>
+public sealed class TemplateStore
+{
+    /// <summary>The packages whose styles and pieces every template can use, the general ones first.</summary>
+    private static readonly string[] Shared = [PackageNames.BuiltIn, "Common", "Slot"];
+
+    private readonly Dictionary<string, ElementKind> kinds = [];
+    private readonly Dictionary<string, (XElement Root, Look Look)> files = [];
+    private readonly Dictionary<string, Look> looks = [];
+
+    /// <param name="packages">Where templates and their sprites come from.</param>
+    /// <param name="elements">Assemblies with components of their own for templates, beside the stage's.</param>
+    public TemplateStore(PackageStore packages, params ReadOnlySpan<Assembly> elements)
+    {
+        Packages = packages;
+        packages.Added += Forget;
+        Take(typeof(TemplateStore).Assembly);
+        foreach (var assembly in elements)
+            Take(assembly);
+    }
+
+    public PackageStore Packages { get; }
+
+    /// <summary>Every element with a widget, by name.</summary>
+    public IReadOnlyDictionary<string, ElementKind> Elements => kinds;
+
+    /// <summary>Hears of each mistake instead of an exception; what is wrong is left out then.</summary>
+    public Action<TemplateException>? Problem { get; set; }
+
+    public bool Has(string template) => Packages.File(template + ".xml") is not null;
+
+    /// <summary>
+    /// Builds a template, such as "Common/Popup/CommandPopup", as the parent's last child. Nothing is shown, and no
+    /// component enabled, before all of it is there.
+    /// </summary>
+    /// <exception cref="FileNotFoundException">The template isn't in the packages that are there.</exception>
+    /// <exception cref="TemplateException">The template is wrong.</exception>
+    public Node Build(string template, Node parent)
+    {
+        var (root, look) = Open(template);
+        var builder = new TemplateBuilder(this, look, template[..template.IndexOf('/', StringComparison.Ordinal)], parent.Stage);
+        var node = builder.BuildTop(root, System.IO.Path.GetFileName(template));
+        node.MoveTo(parent);
+        return node;
+    }
+
+    private void Take(Assembly assembly)
+    {
+        foreach (var (name, kind) in ElementKind.In(assembly))
+            kinds.Add(name, kind);
+    }
+
+    private (XElement Root, Look Look) Open(string template)
+    {
+        if (files.TryGetValue(template, out var known))
+            return known;
+        var file = template + ".xml";
+        var root = Xml.Read(file, Packages.File(file) ?? throw new FileNotFoundException(
+            $"There is no template \"{template}\" in the packages that are there: {string.Join(", ", Packages.Loaded.Order())}.", file));
+        var look = new Look(LookOf(template[..template.IndexOf('/', StringComparison.Ordinal)]));
+        foreach (var own in root.Elements().Where(look.Add).ToList())
+            own.Remove();
+        return files[template] = (root, look);
+    }
+
+    private Look LookOf(string package)
+    {
+        if (looks.TryGetValue(package, out var known))
+            return known;
+        var shared = Array.IndexOf(Shared, package);
+        var wider = shared == 0 ? null : LookOf(shared > 0 ? Shared[shared - 1] : Shared[^1]);
+        var look = new Look(wider);
+        foreach (var file in Packages.Files($"{package}/Look").Where(file => file.EndsWith(".xml", StringComparison.Ordinal)))
+        {
+            foreach (var element in Xml.Read(file, Packages.File(file)!).Elements())
+            {
+                if (!look.Add(element))
+                    throw element.Wrong($"a look holds styles and pieces, not \"{element.Name.LocalName}\".");
+            }
+        }
+
+        return looks[package] = look;
+    }
+
+    private void Forget(string package)
+    {
+        files.Clear();
+        looks.Clear();
+    }
+}
