@@ -23,11 +23,18 @@ public sealed class Packing(string assets, string output, string cache, Action<s
             .Where(folder => Path.GetFileName(folder) != "Texts").ToList();
         var pictures = DrawAll(folders);
 
-        var versions = new ConcurrentDictionary<string, PackageHash>();
+        var made = new ConcurrentDictionary<string, byte[]>();
         Parallel.ForEach(folders, folder =>
         {
             var name = Path.GetFileName(folder);
-            var content = Write(name, Contents(name, folder, pictures[folder]));
+            made[name] = Write(name, Contents(folder, pictures[folder]));
+        });
+
+        new TemplateCheck(assets).Run([.. made.OrderBy(p => p.Key, StringComparer.Ordinal).Select(p => new Package(p.Key, p.Value))]);
+
+        var versions = new Dictionary<string, PackageHash>();
+        foreach (var (name, content) in made.OrderBy(p => p.Key, StringComparer.Ordinal))
+        {
             versions[name] = PackageHash.Of(content);
             var file = Path.Combine(output, PackageNames.File(name));
             if (!File.Exists(file) || PackageHash.Of(File.ReadAllBytes(file)) != versions[name])
@@ -35,7 +42,7 @@ public sealed class Packing(string assets, string output, string cache, Action<s
                 CacheFile.Write(file, stream => stream.Write(content));
                 report($"{name}: {content.Length / 1024:N0} KB");
             }
-        });
+        }
 
         var list = new VersionList(versions.Where(v => v.Key != PackageNames.BuiltIn).ToDictionary(v => PackageNames.VersionKey(v.Key), v => v.Value)).Write();
         CacheFile.Write(Path.Combine(output, PackageNames.VersionListFile), stream => stream.Write(list));
@@ -84,7 +91,7 @@ public sealed class Packing(string assets, string output, string cache, Action<s
         return result;
     }
 
-    private IEnumerable<(string File, byte[] Content)> Contents(string name, string folder, List<SheetBuilder.Picture> pictures)
+    private IEnumerable<(string File, byte[] Content)> Contents(string folder, List<SheetBuilder.Picture> pictures)
     {
         if (pictures.Count > 0)
         {
@@ -94,22 +101,13 @@ public sealed class Packing(string assets, string output, string cache, Action<s
                 yield return file;
         }
 
-        foreach (var file in Others(folder, ""))
-            yield return file;
-        // The texts are needed before any package has been fetched.
-        if (name == PackageNames.BuiltIn && Directory.Exists(Path.Combine(assets, "Texts")))
+        foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
-            foreach (var file in Others(Path.Combine(assets, "Texts"), "Texts/"))
-                yield return file;
+            var path = Path.GetRelativePath(folder, file).Replace('\\', '/');
+            if (path != PictureRules.FileName && Path.GetExtension(path) != ".svg" && !Path.GetFileName(path).StartsWith('.'))
+                yield return (path, File.ReadAllBytes(file));
         }
     }
-
-    private static IEnumerable<(string File, byte[] Content)> Others(string folder, string prefix) =>
-        from file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
-        let path = Path.GetRelativePath(folder, file).Replace('\\', '/')
-        where path != PictureRules.FileName && !path.EndsWith(".svg", StringComparison.Ordinal) && !Path.GetFileName(path).StartsWith('.')
-        orderby path
-        select (prefix + path, File.ReadAllBytes(file));
 
     private static byte[] Write(string name, IEnumerable<(string File, byte[] Content)> files)
     {

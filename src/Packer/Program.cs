@@ -1,4 +1,13 @@
 using HoaDang.Packer;
+using HoaDang.Stages.Templates;
+
+// packer elements: list what templates can use.
+if (args is ["elements"])
+{
+    foreach (var kind in ElementKind.In(typeof(ElementKind).Assembly).Values.OrderBy(kind => kind.Name))
+        Console.WriteLine($"<{kind.Name}> {string.Join(", ", kind.Attributes.Values.OrderBy(a => a.Name).Select(a => $"{a.Name}: {TypeOf(a.Property.PropertyType)}"))}");
+    return 0;
+}
 
 // packer [ASSETS [OUTPUT]]: make packages of the assets. Both are found from the solution's folder if they aren't given.
 if (args.Length > 2 || args.Any(a => a.StartsWith('-')))
@@ -27,5 +36,9 @@ catch (Exception e) when (Unwrap(e) is PackException)
     Console.Error.WriteLine(Unwrap(e).Message);
     return 1;
 }
+
+static string TypeOf(Type type) => Nullable.GetUnderlyingType(type) is { } inner ? TypeOf(inner)
+    : type.IsEnum ? string.Join('|', Enum.GetNames(type).Select(n => char.ToLowerInvariant(n[0]) + n[1..]))
+    : type.Name switch { "Single" or "Int32" or "Int64" or "Double" => "number", "TimeSpan" => "seconds", "Boolean" => "true|false", var name => name };
 
 static Exception Unwrap(Exception e) => e is AggregateException { InnerException: { } inner } ? Unwrap(inner) : e;

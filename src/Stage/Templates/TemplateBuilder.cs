@@ -5,14 +5,13 @@ using System.Xml.Linq;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Packages;
+using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Stages.Templates;
 
 /// <summary>Turns the elements of one template into nodes.</summary>
 internal sealed class TemplateBuilder(TemplateStore store, Look look, string package, Stage stage)
 {
-    private const string LookFor = "sprite";
-
     private static readonly string[] NodeAttributes =
         ["name", "at", "on", "size", "w", "h", "pivot", "anchor", "grow", "scale", "rotate", "opacity", "active", "style", "if", "with"];
 
@@ -270,14 +269,21 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
     private static Vector2 MiddleOf(Node node, Vector2 parentMiddle, Node? parent) =>
         (parent is null ? Vector2.Zero : parentMiddle + FromMiddle(node)) + node.Position + ((Placement.Middle - node.Pivot) * node.Size);
 
-    /// <summary>A picture without a size has its own.</summary>
+    /// <summary>What has no size is as large as its picture or text; a picture with one measure takes the other from there.</summary>
     private static void TakeNaturalSize(Node node, Dictionary<string, Value> attributes)
     {
-        if (attributes.ContainsKey("size") || attributes.ContainsKey("grow") || !attributes.ContainsKey(LookFor))
+        if (attributes.ContainsKey("size") || attributes.ContainsKey("grow"))
             return;
-        if (node.Components.OfType<INaturalSize>().FirstOrDefault()?.NaturalSize is not { } size)
-            return;
-        node.Size = new Vector2(attributes.ContainsKey("w") ? node.Width : size.X, attributes.ContainsKey("h") ? node.Height : size.Y);
+        var (width, height) = (attributes.ContainsKey("w"), attributes.ContainsKey("h"));
+        if (!width && !height && node.Components.OfType<INaturalSize>().LastOrDefault() is { } own)
+        {
+            own.NaturalSize = true;
+        }
+        else if (width != height && node.Find<Image>() is { Sprite.Sheet: not null } image)
+        {
+            var size = image.Sprite.Size;
+            node.Size = width ? new Vector2(node.Width, size.Y) : new Vector2(size.X, node.Height);
+        }
     }
 
     private void Set(Node node, ElementSetting attribute, Value value)

@@ -4,6 +4,7 @@ using System.Numerics;
 using System.Reflection;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Packages;
+using HoaDang.Stages.Text;
 
 namespace HoaDang.Stages.Templates;
 
@@ -28,15 +29,19 @@ internal static class ValueReader
         }
 
         if (kind == typeof(Vector2))
-            return Vector(text);
+            return text.Length > 0 && char.IsAsciiLetter(text[0]) ? Point(text) : Vector(text);
         if (kind == typeof(TimeSpan))
             return TimeSpan.FromSeconds(Number(text));
         if (kind == typeof(Margins))
             return Numbers(text) is { Length: 1 or 2 or 4 } m ? new Margins(m[0], m[m.Length / 2], m[m.Length > 2 ? 2 : 0], m[^1]) : throw Expected("one, two or four numbers", text);
         if (kind == typeof(Color))
-            return Color.TryParse(text, out var color) ? color : throw Expected("#rrggbb or #rrggbbaa", text);
-        if (kind == typeof(Tint))
-            return ReadTint(text);
+            return Colour(text);
+        if (kind == typeof(TextGradient))
+            return ReadGradient(text);
+        if (kind == typeof(TextOutline))
+            return ReadOutline(text);
+        if (kind == typeof(TextShadow))
+            return ReadShadow(text);
         return Parser(kind) is { } parse
             ? Parse(parse, kind, text)
             : throw new FormatException($"a template can't hold a {kind.Name}; give the property another type.");
@@ -77,14 +82,27 @@ internal static class ValueReader
 
     public static FormatException Expected(string what, string text) => new($"expected {what}, not \"{text}\".");
 
-    private static Tint ReadTint(string text)
+    private static TextGradient ReadGradient(string text) => Words(text) switch
     {
-        // One colour, or two from top to bottom.
-        var colours = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (colours.Length is 1 or 2 && Color.TryParse(colours[0], out var top) && Color.TryParse(colours[^1], out var bottom))
-            return Tint.TopToBottom(top, bottom);
-        throw Expected("#rrggbb, #rrggbbaa, or two of them from top to bottom", text);
-    }
+        [var top, var bottom] => new TextGradient(Colour(top), Colour(bottom)),
+        [var top, var middle, var bottom] => new TextGradient(Colour(top), Colour(bottom), Colour(middle)),
+        _ => throw Expected("two or three colours from top to bottom", text),
+    };
+
+    private static TextOutline ReadOutline(string text) => Words(text) is [var colour, var width]
+        ? new TextOutline(Colour(colour), Number(width))
+        : throw Expected("a colour and a width, such as \"#0A0618 1.5\"", text);
+
+    private static TextShadow ReadShadow(string text) => Words(text) switch
+    {
+        [var colour, var offset] => new TextShadow(Colour(colour), Vector(offset)),
+        [var colour, var offset, var blur] => new TextShadow(Colour(colour), Vector(offset), Number(blur)),
+        _ => throw Expected("a colour, a distance and perhaps a blur, such as \"#0A0618 0,-1 2\"", text),
+    };
+
+    private static Color Colour(string text) => Color.TryParse(text, out var color) ? color : throw Expected("#rrggbb or #rrggbbaa", text);
+
+    private static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     private static float[] Numbers(string text) => [.. text.Split(',').Select(part => Number(part.Trim()))];
 
