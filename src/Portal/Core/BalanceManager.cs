@@ -1,3 +1,5 @@
+using HoaDang.Protocol;
+
 namespace HoaDang.Portal.Core;
 
 /// <summary>
@@ -29,7 +31,7 @@ public sealed class BalanceManager(UserSession session)
         var old = session.Gold;
         session.SetGold(gold);
         Displayed += gold - old;
-        Notify();
+        Notify("UpdateWallet", gold - old);
     }
 
     /// <summary>Takes a new balance and holds the difference back until <see cref="RefreshCache"/>.</summary>
@@ -42,9 +44,10 @@ public sealed class BalanceManager(UserSession session)
     /// <summary>Shows what <see cref="SetBalance"/> held back.</summary>
     public void RefreshCache()
     {
-        Displayed += deferred;
+        var change = deferred;
         deferred = 0;
-        Notify();
+        Displayed += change;
+        Notify("cache", change);
         Settle();
     }
 
@@ -59,7 +62,7 @@ public sealed class BalanceManager(UserSession session)
         session.SetGold(gold);
         Displayed -= bet;
         pendingWins[key] = win;
-        Notify();
+        Notify("PushBalance", bet);
     }
 
     /// <summary>Shows the win that a game's last result held back.</summary>
@@ -68,7 +71,7 @@ public sealed class BalanceManager(UserSession session)
         if (pendingWins.Remove(key, out var win))
         {
             Displayed += win;
-            Notify();
+            Notify("TakeBalance", win);
         }
 
         Settle();
@@ -79,14 +82,16 @@ public sealed class BalanceManager(UserSession session)
         if (pendingWins.Count > 0 || deferred != 0 || Displayed == session.Gold)
             return;
         Displayed = session.Gold;
-        Notify();
+        BalanceChanged?.Invoke(Displayed);
     }
 
     // Overlapping results can leave less than nothing to show for a moment; the next change puts it right.
-    private void Notify()
+    private void Notify(string operation, long amount)
     {
         if (Displayed >= 0)
             BalanceChanged?.Invoke(Displayed);
+        else
+            Log.Warn("wallet", $"update {operation}:{Displayed}    {amount}");
     }
 }
 
