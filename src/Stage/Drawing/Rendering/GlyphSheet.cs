@@ -1,0 +1,158 @@
+using HoaDang.Stages.Text;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace HoaDang.Stages.Drawing.Rendering;
+
+/// <summary>What one picture of a letter shows.</summary>
+/// <param name="Size">The letter's size in sixteenths of a pixel.</param>
+/// <param name="Shift">How far it stands right of a whole pixel, in quarters.</param>
+/// <param name="Line">Half the thickness of the line around it, in sixteenths; the letter itself is filled too.</param>
+/// <param name="Blur">In sixteenths of a pixel.</param>
+internal readonly record struct GlyphKey(int Glyph, FontWeight Weight, int Size, int Shift = 0, int Line = 0, int Blur = 0);
+
+/// <summary>Where a letter lies on its sheet, and how it stands to the start of its baseline, in pixels, y down.</summary>
+internal readonly record struct GlyphPicture(uint Texture, int X, int Y, int Width, int Height, int Left, int Top);
+
+/// <summary>
+/// Draws letters once, in the very size in which they are shown, and keeps them side by side on textures.
+/// </summary>
+internal sealed unsafe class GlyphSheet
+{
+    public const int Side = 1024;
+
+    /// <summary>A corner of each sheet is plain white, so that shapes need no other texture than texts.</summary>
+    public const float WhitePlace = 2f / Side;
+
+    private const int MostSheets = 8;
+    private const float Steps = 16;
+    private const int LargestLetter = Side / 2;
+
+    private readonly Dictionary<GlyphKey, GlyphPicture> known = [];
+    private readonly List<uint> sheets = [];
+    private int x;
+    private int y;
+    private int rowHeight;
+
+    public GlyphSheet() => AddSheet();
+
+    /// <summary>Grows when all pictures are thrown away, so that prepared texts know.</summary>
+    public int Generation { get; private set; }
+
+    /// <summary>A texture with a white corner.</summary>
+    public uint White => sheets[^1];
+
+    public static int InSteps(float pixels) => (int)MathF.Round(pixels * Steps);
+
+    /// <summary>Begins anew when too much has gathered; only between frames.</summary>
+    public void Tidy()
+    {
+        if (sheets.Count > MostSheets)
+            Clear();
+    }
+
+    public void Clear()
+    {
+        foreach (var sheet in sheets)
+            Rlgl.UnloadTexture(sheet);
+        sheets.Clear();
+        known.Clear();
+        Generation++;
+        AddSheet();
+    }
+
+    public GlyphPicture Find(in GlyphKey key) => known.TryGetValue(key, out var picture) ? picture : known[key] = Paint(key);
+
+    private GlyphPicture Paint(in GlyphKey key)
+    {
+        var (outline, units) = FontFace.Of(key.Weight).Outline(key.Glyph);
+        var scale = key.Size / Steps / units;
+        var line = key.Line / Steps;
+        var blur = key.Blur / Steps;
+        var box = outline.TightBounds;
+        if (box.Width <= 0 || box.Height <= 0)
+            return default;
+
+        var around = line + (blur * 1.5f) + 1;
+        var shift = key.Shift / 4f;
+        var left = (int)MathF.Floor((box.Left * scale) + shift - around);
+        var top = (int)MathF.Floor((box.Top * scale) - around);
+        var width = Math.Min(LargestLetter, (int)MathF.Ceiling((box.Right * scale) + shift + around) - left);
+        var height = Math.Min(LargestLetter, (int)MathF.Ceiling((box.Bottom * scale) + around) - top);
+
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
+        if (line > 0)
+        {
+            paint.Style = SKPaintStyle.StrokeAndFill;
+            paint.StrokeWidth = 2 * line / scale;
+            paint.StrokeJoin = SKStrokeJoin.Round;
+        }
+
+        using var softener = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur / 2 / scale) : null;
+        paint.MaskFilter = softener;
+        canvas.Clear(SKColors.Transparent);
+        canvas.Translate(shift - left, -top);
+        canvas.Scale(scale);
+        canvas.DrawPath(outline, paint);
+        canvas.Flush();
+        return Keep(bitmap, left, top);
+    }
+
+    private GlyphPicture Keep(SKBitmap bitmap, int left, int top)
+    {
+        var (width, height) = (bitmap.Width, bitmap.Height);
+        if (x + width + 1 > Side)
+            (x, y, rowHeight) = (0, y + rowHeight + 1, 0);
+        if (y + height + 1 > Side)
+            AddSheet();
+
+        var rows = bitmap.RowBytes;
+        var pixels = new byte[width * height * 2];
+        var from = bitmap.GetPixelSpan();
+        for (var row = 0; row < height; row++)
+        {
+            for (var column = 0; column < width; column++)
+            {
+                var at = ((row * width) + column) * 2;
+                pixels[at] = pixels[at + 1] = from[(row * rows) + column];
+            }
+        }
+
+        fixed (byte* data = pixels)
+            Rlgl.UpdateTexture(sheets[^1], x, y, width, height, PixelFormat.UncompressedGrayAlpha, data);
+        var picture = new GlyphPicture(sheets[^1], x, y, width, height, left, top);
+        x += width + 1;
+        rowHeight = Math.Max(rowHeight, height);
+        return picture;
+    }
+
+    private void AddSheet()
+    {
+        // Red, green and blue follow the grey, so a letter's pixel is white multiplied by how much it is covered.
+        var pixels = new byte[Side * Side * 2];
+        for (var row = 0; row < 4; row++)
+            pixels.AsSpan(row * Side * 2, 8).Fill(255);
+        uint sheet;
+        fixed (byte* data = pixels)
+            sheet = Rlgl.LoadTexture(data, Side, Side, PixelFormat.UncompressedGrayAlpha, 1);
+        Rlgl.TextureParameters(sheet, TextureSetting.MagnifyFilter, TextureSetting.Linear);
+        Rlgl.TextureParameters(sheet, TextureSetting.MinifyFilter, TextureSetting.Linear);
+        sheets.Add(sheet);
+        (x, y, rowHeight) = (6, 0, 4);
+    }
+}
+
+/// <summary>Names that the graphics library gives to a texture's settings.</summary>
+internal static class TextureSetting
+{
+    public const int MagnifyFilter = 0x2800;
+    public const int MinifyFilter = 0x2801;
+    public const int WrapAcross = 0x2802;
+    public const int WrapDown = 0x2803;
+    public const int MipmapBias = 0x4000;
+    public const int Linear = 0x2601;
+    public const int LinearOfNearestMipmap = 0x2701;
+    public const int Clamp = 0x812F;
+}

@@ -1,0 +1,433 @@
+using System.Numerics;
+using HoaDang.Stages.Packages;
+using HoaDang.Stages.Text;
+using Raylib_cs;
+
+namespace HoaDang.Stages.Drawing.Rendering;
+
+/// <summary>Draws into the window, with the graphics card.</summary>
+internal sealed class WindowCanvas : Canvas
+{
+    /// <summary>Half the width of the soft edge of lines and shapes, in pixels.</summary>
+    private const float Soft = 0.5f;
+
+    private const int MostPoints = 256;
+
+    private readonly QuadBuffer quads = new();
+    private readonly GlyphSheet letters = new();
+    private readonly List<Clip> clips = [];
+    private Matrix3x2 toPixels;
+    private Clip clip;
+
+
+    private float pixelsPerUnit;
+
+    private Matrix3x2 ToPixels => Place * toPixels;
+
+    /// <summary>Begins a picture.</summary>
+    /// <param name="target">The size in pixels of what is drawn into.</param>
+    /// <param name="place">Leads from the canvas to pixels, y down.</param>
+    public void Begin(Vector2 target, Matrix3x2 place)
+    {
+        SheetTexture.FreeForgotten();
+        letters.Tidy();
+        if (place.M11 != pixelsPerUnit)
+            letters.Clear();
+        pixelsPerUnit = place.M11;
+        toPixels = place;
+        quads.Target = target;
+        quads.BeginFrame();
+        clips.Clear();
+        var corner = Vector2.Transform(Stage.CanvasSize * new Vector2(-0.5f, 0.5f), place);
+        var far = Vector2.Transform(Stage.CanvasSize * new Vector2(0.5f, -0.5f), place);
+        clip = new(
+            (int)MathF.Round(corner.X), (int)MathF.Round(corner.Y), (int)MathF.Round(far.X), (int)MathF.Round(far.Y), default, 0);
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+    }
+
+    public void End()
+    {
+        if (clips.Count > 0)
+            throw new InvalidOperationException($"{clips.Count} clip areas weren't ended; call EndClip in DrawAfterChildren.");
+
+        quads.Flush();
+    }
+
+    public override void DrawSprite(Sprite sprite, Rect area, in Tint tint)
+    {
+        if (TextureOf(sprite) is not (var texture and not 0) || area.Width <= 0 || area.Height <= 0)
+            return;
+
+        Span<SpriteCell> cells = stackalloc SpriteCell[SpriteCells.Most];
+        var place = ToPixels;
+        foreach (ref readonly var cell in cells[..SpriteCells.Cut(sprite, area, cells)])
+            AddCell(texture, cell, place, area, tint);
+    }
+
+    public override void DrawTiled(Sprite sprite, Rect area, Vector2 shift, in Tint tint)
+    {
+        if (TextureOf(sprite) is not (var texture and not 0) || sprite.Size.X < 1 || sprite.Size.Y < 1)
+            return;
+
+        var place = ToPixels;
+        Span<SpriteCell> cells = stackalloc SpriteCell[SpriteCells.Most];
+        var (width, height) = (sprite.Size.X, sprite.Size.Y);
+        var left = area.Left + (shift.X % width) - (shift.X % width > 0 ? width : 0);
+        var bottom = area.Bottom + (shift.Y % height) - (shift.Y % height > 0 ? height : 0);
+        for (var y = bottom; y < area.Top; y += height)
+        {
+            for (var x = left; x < area.Right; x += width)
+            {
+                foreach (ref readonly var cell in cells[..SpriteCells.Cut(sprite, new(x, y, width, height), cells)])
+                {
+                    var (lowerLeft, upperRight) = (
+                        Vector2.Max(cell.Area.LowerLeft, area.LowerLeft), Vector2.Min(cell.Area.At(1, 1), area.At(1, 1)));
+                    if (upperRight.X <= lowerLeft.X || upperRight.Y <= lowerLeft.Y)
+                        continue;
+
+                    var part = new SpriteCell(
+                        new(lowerLeft, upperRight - lowerLeft),
+                        cell.OnSheet(lowerLeft.X, lowerLeft.Y),
+                        cell.OnSheet(upperRight.X, upperRight.Y));
+                    AddCell(texture, part, place, area, tint);
+                }
+            }
+        }
+    }
+
+    public override void DrawPart(Sprite sprite, Rect area, ReadOnlySpan<Vector2> shape, in Tint tint)
+    {
+        if (TextureOf(sprite) is not (var texture and not 0) || shape.Length < 3)
+            return;
+
+        var place = ToPixels;
+        Span<SpriteCell> cells = stackalloc SpriteCell[SpriteCells.Most];
+        Span<Vector2> points = stackalloc Vector2[shape.Length + 4];
+        Span<Vertex> corners = stackalloc Vertex[points.Length];
+        foreach (ref readonly var cell in cells[..SpriteCells.Cut(sprite, area, cells)])
+        {
+            for (var i = 0; i < shape.Length; i++)
+                points[i] = area.At(shape[i]);
+            var count = Shapes.Within(cell.Area, points, shape.Length);
+            for (var i = 0; i < count; i++)
+            {
+                var onSheet = cell.OnSheet(points[i].X, points[i].Y);
+                corners[i] = At(points[i], place, onSheet, InkAt(points[i], area, tint));
+            }
+
+            AddFan(texture, corners[..count]);
+        }
+    }
+
+    public override void DrawText(TextLayout text, Vector2 lowerLeft, Color tint)
+    {
+        var place = ToPixels;
+        place.Translation = Vector2.Transform(lowerLeft, place);
+        var scale = MathF.Sqrt(MathF.Abs(place.GetDeterminant()));
+        if (scale <= 0)
+            return;
+
+        var prepared = text.Prepared as PreparedText;
+        var still = prepared is null || prepared.LastPlace == place;
+        if (prepared is null || prepared.Generation != letters.Generation
+            || (prepared.Scale != scale && (still || scale > prepared.Scale * 1.5f)))
+        {
+            text.Prepared = prepared = new(text, letters, scale);
+        }
+
+        prepared.LastPlace = place;
+        var ink = Inks.Of(tint, Opacity, Blend);
+        var start = Vector2.Transform(prepared.Start, place);
+        if (place is { M12: 0, M21: 0, M11: > 0, M22: < 0 })
+        {
+            if (still)
+                start = new(MathF.Round(start.X), MathF.Round(start.Y));
+            var shrink = new Vector2(place.M11, -place.M22) / prepared.Scale;
+            foreach (ref readonly var quad in prepared.Quads)
+            {
+                var corners = quads.Add(quad.Texture, clip);
+                var (left, top) = (start.X + (quad.Left * shrink.X), start.Y + (quad.Top * shrink.Y));
+                var (right, bottom) = (start.X + (quad.Right * shrink.X), start.Y + (quad.Bottom * shrink.Y));
+                var (upper, lower) = (Inks.Times(quad.Upper, ink), Inks.Times(quad.Lower, ink));
+                corners[0] = new(left, top, quad.U0, quad.V0, upper);
+                corners[1] = new(right, top, quad.U1, quad.V0, upper);
+                corners[2] = new(right, bottom, quad.U1, quad.V1, lower);
+                corners[3] = new(left, bottom, quad.U0, quad.V1, lower);
+            }
+
+            return;
+        }
+
+        // Turned or mirrored: from the text's own pixels, y down, to those of the window.
+        var turned = new Matrix3x2(place.M11, place.M12, -place.M21, -place.M22, 0, 0) * Matrix3x2.CreateScale(1 / prepared.Scale);
+        turned.Translation = start;
+        foreach (ref readonly var quad in prepared.Quads)
+        {
+            var corners = quads.Add(quad.Texture, clip);
+            var (upper, lower) = (Inks.Times(quad.Upper, ink), Inks.Times(quad.Lower, ink));
+            corners[0] = At(new(quad.Left, quad.Top), turned, new(quad.U0, quad.V0), upper);
+            corners[1] = At(new(quad.Right, quad.Top), turned, new(quad.U1, quad.V0), upper);
+            corners[2] = At(new(quad.Right, quad.Bottom), turned, new(quad.U1, quad.V1), lower);
+            corners[3] = At(new(quad.Left, quad.Bottom), turned, new(quad.U0, quad.V1), lower);
+        }
+    }
+
+    public override void DrawRectangle(Rect area, in Tint tint, float radius = 0)
+    {
+        if (area.Width <= 0 || area.Height <= 0)
+            return;
+
+        var place = ToPixels;
+        if (radius <= 0 && place is { M12: 0, M21: 0 })
+        {
+            var white = new Vector2(GlyphSheet.WhitePlace);
+            AddCell(letters.White, new(area, white, white), place, area, tint);
+            return;
+        }
+
+        Span<Vector2> points = stackalloc Vector2[Shapes.MostRoundedPoints];
+        points = points[..Shapes.Rounded(area, Math.Max(radius, 0), pixelsPerUnit, points)];
+        Span<uint> inks = stackalloc uint[points.Length];
+        for (var i = 0; i < points.Length; i++)
+            inks[i] = InkAt(points[i], area, tint);
+        AddSoftShape(points, inks, place);
+    }
+
+    public override void DrawPolygon(ReadOnlySpan<Vector2> points, Color color)
+    {
+        if (points.Length is < 3 or > MostPoints)
+            throw new ArgumentException($"A polygon has 3 to {MostPoints} points, not {points.Length}.", nameof(points));
+
+        Span<uint> inks = stackalloc uint[points.Length];
+        inks.Fill(Inks.Of(color, Opacity, Blend));
+        AddSoftShape(points, inks, ToPixels);
+    }
+
+    public override void DrawLine(ReadOnlySpan<Vector2> points, float thickness, Color color, bool closed = false)
+    {
+        if (points.Length > MostPoints)
+            throw new ArgumentException($"A line has at most {MostPoints} points, not {points.Length}.", nameof(points));
+
+        var place = ToPixels;
+        Span<Vector2> path = stackalloc Vector2[points.Length];
+        var count = 0;
+        foreach (var point in points)
+        {
+            var next = Vector2.Transform(point, place);
+            if (count == 0 || Vector2.DistanceSquared(path[count - 1], next) > 0.01f)
+                path[count++] = next;
+        }
+
+        if (count < 2)
+            return;
+
+        // A line thinner than a pixel is a pale one of a pixel.
+        var width = thickness * MathF.Sqrt(MathF.Abs(place.GetDeterminant()));
+        var ink = Inks.Of(color, Opacity * Math.Min(1, width), Blend);
+        AddLine(path[..count], Math.Max(width, 1) / 2, ink, closed && count > 2);
+    }
+
+    public override void BeginClip(Rect area, float radius = 0)
+    {
+        clips.Add(clip);
+        var place = ToPixels;
+        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var corner in (ReadOnlySpan<Vector2>)[new(0, 0), new(1, 0), new(1, 1), new(0, 1)])
+        {
+            var point = Vector2.Transform(area.At(corner), place);
+            (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
+        }
+
+        var (left, top) = (Math.Max(clip.Left, (int)MathF.Round(low.X)), Math.Max(clip.Top, (int)MathF.Round(low.Y)));
+        var (right, bottom) = (Math.Min(clip.Right, (int)MathF.Round(high.X)), Math.Min(clip.Bottom, (int)MathF.Round(high.Y)));
+        clip = clip with { Left = left, Top = top, Right = Math.Max(left, right), Bottom = Math.Max(top, bottom) };
+        if (radius <= 0)
+            return;
+
+        var (middle, half) = ((low + high) / 2, (high - low) / 2);
+        var corners = Math.Min(radius * pixelsPerUnit * (high.X - low.X) / Math.Max(1, area.Width * pixelsPerUnit), Math.Min(half.X, half.Y));
+        clip = clip with { Area = new(middle, half.X, half.Y), Radius = corners };
+    }
+
+    public override void EndClip()
+    {
+        if (clips.Count == 0)
+            throw new InvalidOperationException("There is no clip area to end.");
+
+        clip = clips[^1];
+        clips.RemoveAt(clips.Count - 1);
+    }
+
+    private static uint TextureOf(Sprite sprite) => sprite.Sheet is { } sheet ? SheetTexture.Of(sheet) : 0;
+
+    private static Vertex At(Vector2 point, in Matrix3x2 place, Vector2 onTexture, uint ink)
+    {
+        point = Vector2.Transform(point, place);
+        return new(point.X, point.Y, onTexture.X, onTexture.Y, ink);
+    }
+
+    private static Vector2 Across(Vector2 from, Vector2 to)
+    {
+        var along = Vector2.Normalize(to - from);
+        return new(-along.Y, along.X);
+    }
+
+    private uint InkAt(Vector2 point, Rect area, in Tint tint) => Inks.Of(
+        tint.At((point.X - area.Left) / area.Width, (point.Y - area.Bottom) / area.Height), Opacity, Blend);
+
+    private void AddCell(uint texture, in SpriteCell cell, in Matrix3x2 place, Rect area, in Tint tint)
+    {
+        var (left, bottom, right, top) = (cell.Area.Left, cell.Area.Bottom, cell.Area.Right, cell.Area.Top);
+        var corners = quads.Add(texture, clip);
+        if (tint.IsPlain)
+        {
+            var ink = Inks.Of(tint.UpperLeft, Opacity, Blend);
+            corners[0] = At(new(left, top), place, new(cell.From.X, cell.To.Y), ink);
+            corners[1] = At(new(right, top), place, cell.To, ink);
+            corners[2] = At(new(right, bottom), place, new(cell.To.X, cell.From.Y), ink);
+            corners[3] = At(new(left, bottom), place, cell.From, ink);
+            return;
+        }
+
+        corners[0] = At(new(left, top), place, new(cell.From.X, cell.To.Y), InkAt(new(left, top), area, tint));
+        corners[1] = At(new(right, top), place, cell.To, InkAt(new(right, top), area, tint));
+        corners[2] = At(new(right, bottom), place, new(cell.To.X, cell.From.Y), InkAt(new(right, bottom), area, tint));
+        corners[3] = At(new(left, bottom), place, cell.From, InkAt(new(left, bottom), area, tint));
+    }
+
+    /// <summary>Fills a convex outline: each quad takes two triangles of a fan.</summary>
+    private void AddFan(uint texture, ReadOnlySpan<Vertex> outline)
+    {
+        for (var i = 1; i < outline.Length - 1; i += 2)
+        {
+            var corners = quads.Add(texture, clip);
+            corners[0] = outline[0];
+            corners[1] = outline[i];
+            corners[2] = outline[i + 1];
+            corners[3] = outline[Math.Min(i + 2, outline.Length - 1)];
+        }
+    }
+
+    /// <summary>Fills a convex outline, whose edge fades over a pixel.</summary>
+    private void AddSoftShape(ReadOnlySpan<Vector2> points, ReadOnlySpan<uint> inks, in Matrix3x2 place)
+    {
+        const float white = GlyphSheet.WhitePlace;
+        Span<Vector2> path = stackalloc Vector2[points.Length];
+        Span<uint> colors = stackalloc uint[points.Length];
+        var count = 0;
+        for (var i = 0; i < points.Length; i++)
+        {
+            var next = Vector2.Transform(points[i], place);
+            if (count > 0 && Vector2.DistanceSquared(path[count - 1], next) < 0.0001f)
+                continue;
+
+            colors[count] = inks[i];
+            path[count++] = next;
+        }
+
+        if (count > 1 && Vector2.DistanceSquared(path[0], path[count - 1]) < 0.0001f)
+            count--;
+        if (count < 3)
+            return;
+
+        var area = 0f;
+        for (var i = 0; i < count; i++)
+        {
+            var (a, b) = (path[i], path[(i + 1) % count]);
+            area += (a.X * b.Y) - (b.X * a.Y);
+        }
+
+        var outwards = area > 0 ? -Soft : Soft;
+        Span<Vertex> inner = stackalloc Vertex[count];
+        Span<Vertex> outer = stackalloc Vertex[count];
+        for (var i = 0; i < count; i++)
+        {
+            var away = Miter(Across(path[(i + count - 1) % count], path[i]), Across(path[i], path[(i + 1) % count])) * outwards;
+            inner[i] = new(path[i].X - away.X, path[i].Y - away.Y, white, white, colors[i]);
+            outer[i] = new(path[i].X + away.X, path[i].Y + away.Y, white, white, 0);
+        }
+
+        AddFan(letters.White, inner);
+        for (var i = 0; i < count; i++)
+        {
+            var next = (i + 1) % count;
+            AddStrip(inner[i], inner[next], outer[next], outer[i]);
+        }
+    }
+
+    private void AddLine(ReadOnlySpan<Vector2> path, float half, uint ink, bool closed)
+    {
+        const float white = GlyphSheet.WhitePlace;
+        Span<float> across = [-half - Soft, -half + Soft, half - Soft, half + Soft];
+        Span<Vertex> before = stackalloc Vertex[4];
+        Span<Vertex> here = stackalloc Vertex[4];
+        var count = path.Length;
+        for (var i = 0; i < (closed ? count + 1 : count); i++)
+        {
+            var point = path[i % count];
+            var first = !closed && i == 0;
+            var last = !closed && i == count - 1;
+            var coming = first ? default : Across(path[(i + count - 1) % count], point);
+            var going = last ? coming : Across(point, path[(i + 1) % count]);
+            var side = Miter(first ? going : coming, going);
+            for (var edge = 0; edge < 4; edge++)
+            {
+                var at = point + (side * across[edge]);
+                here[edge] = new(at.X, at.Y, white, white, edge is 0 or 3 ? 0 : ink);
+            }
+
+            if (i > 0)
+            {
+                for (var edge = 0; edge < 3; edge++)
+                    AddStrip(before[edge], here[edge], here[edge + 1], before[edge + 1]);
+            }
+
+            if (first || last)
+                AddRoundEnd(point, first ? side : -side, half, ink);
+            here.CopyTo(before);
+        }
+    }
+
+    /// <summary>Half a disc at the end of a line.</summary>
+    /// <param name="side">Across the line, so that a quarter turn further is away from it.</param>
+    private void AddRoundEnd(Vector2 point, Vector2 side, float half, uint ink)
+    {
+        const float white = GlyphSheet.WhitePlace;
+        var steps = Math.Clamp((int)half + 2, 4, 16);
+        var away = new Vector2(-side.Y, side.X);
+        var middle = new Vertex(point.X, point.Y, white, white, ink);
+        var (inner, outer) = (default(Vertex), default(Vertex));
+        for (var step = 0; step <= steps; step++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI * step / steps);
+            var direction = (side * cos) + (away * sin);
+            var (near, far) = (point + (direction * (half - Soft)), point + (direction * (half + Soft)));
+            var (nextInner, nextOuter) = (
+                new Vertex(near.X, near.Y, white, white, ink), new Vertex(far.X, far.Y, white, white, 0));
+            if (step > 0)
+            {
+                AddStrip(middle, inner, nextInner, nextInner);
+                AddStrip(inner, nextInner, nextOuter, outer);
+            }
+
+            (inner, outer) = (nextInner, nextOuter);
+        }
+    }
+
+    private void AddStrip(in Vertex a, in Vertex b, in Vertex c, in Vertex d)
+    {
+        var corners = quads.Add(letters.White, clip);
+        corners[0] = a;
+        corners[1] = b;
+        corners[2] = c;
+        corners[3] = d;
+    }
+
+    /// <summary>Where two edges meet, as far as they would reach together; a very sharp corner is cut off.</summary>
+    private static Vector2 Miter(Vector2 coming, Vector2 going)
+    {
+        var sum = coming + going;
+        var length = sum.LengthSquared();
+        return length < 0.4f ? going : sum * (2 / length);
+    }
+}
