@@ -58,6 +58,11 @@ public abstract class Canvas
 
     public abstract void EndClip();
 
+    /// <summary>Runs what was drawn until now through a program; a canvas without a window leaves it as it is.</summary>
+    public virtual void Apply(ScreenPass pass)
+    {
+    }
+
     /// <summary>Draws the filled share of a sprite, from 0 to 1.</summary>
     public void DrawFilled(Sprite sprite, Rect area, Fill fill, float amount, in Tint tint)
     {

@@ -84,7 +84,9 @@ internal sealed unsafe class QuadBuffer
         return room;
     }
 
-    public void Flush()
+    /// <summary>Draws what was collected.</summary>
+    /// <param name="pass">Takes the place of the usual program; its own numbers are set.</param>
+    public void Flush(ShaderCode? pass = null)
     {
         if (count == 0)
             return;
@@ -102,7 +104,7 @@ internal sealed unsafe class QuadBuffer
         {
             var batch = batches[i];
             var end = i + 1 < batches.Count ? batches[i + 1].First : count;
-            var shader = batch.Clip.Radius > 0 ? rounded : flat;
+            var shader = pass ?? (batch.Clip.Radius > 0 ? rounded : flat);
             if (shader != used)
             {
                 shader.Use();

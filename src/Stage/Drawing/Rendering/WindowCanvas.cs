@@ -16,33 +16,39 @@ internal sealed class WindowCanvas : Canvas
     private readonly QuadBuffer quads = new();
     private readonly GlyphSheet letters = new();
     private readonly List<Clip> clips = [];
+    private readonly PassTextures passes = new();
+    private CanvasFit fit;
     private Matrix3x2 toPixels;
     private Clip clip;
-
-
     private float pixelsPerUnit;
+    private bool passesWanted;
 
     private Matrix3x2 ToPixels => Place * toPixels;
 
-    /// <summary>Begins a picture.</summary>
-    /// <param name="target">The size in pixels of what is drawn into.</param>
-    /// <param name="place">Leads from the canvas to pixels, y down.</param>
-    public void Begin(Vector2 target, Matrix3x2 place)
+    /// <summary>How often the graphics card was called for the last picture.</summary>
+    public int Calls => quads.Calls;
+
+    /// <summary>Begins a picture of the window.</summary>
+    public void Begin(CanvasFit fit)
     {
         SheetTexture.FreeForgotten();
         letters.Tidy();
-        if (place.M11 != pixelsPerUnit)
+        if (fit.Scale != pixelsPerUnit)
             letters.Clear();
-        pixelsPerUnit = place.M11;
-        toPixels = place;
-        quads.Target = target;
+        pixelsPerUnit = fit.Scale;
+        this.fit = fit;
         quads.BeginFrame();
         clips.Clear();
-        var corner = Vector2.Transform(Stage.CanvasSize * new Vector2(-0.5f, 0.5f), place);
-        var far = Vector2.Transform(Stage.CanvasSize * new Vector2(0.5f, -0.5f), place);
-        clip = new(
-            (int)MathF.Round(corner.X), (int)MathF.Round(corner.Y), (int)MathF.Round(far.X), (int)MathF.Round(far.Y), default, 0);
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DisableDepthTest();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+
+        // Passes need a picture that they can read. It is made from the frame on in which the first one shows up.
+        passes.Begin(passesWanted, fit.Size);
+        passesWanted = false;
+        var origin = passes.Active ? Vector2.Zero : fit.Origin;
+        Aim(passes.Active ? fit.Size : fit.Window, origin);
+        Clear();
     }
 
     public void End()
@@ -51,6 +57,29 @@ internal sealed class WindowCanvas : Canvas
             throw new InvalidOperationException($"{clips.Count} clip areas weren't ended; call EndClip in DrawAfterChildren.");
 
         quads.Flush();
+        if (!passes.Active)
+            return;
+
+        var picture = passes.End();
+        Aim(fit.Window, fit.Origin);
+        Clear();
+        AddWhole(picture);
+        quads.Flush();
+    }
+
+    public override void Apply(ScreenPass pass)
+    {
+        passesWanted = true;
+        if (!passes.Active)
+            return;
+
+        quads.Flush();
+        var (picture, program) = passes.Next(pass);
+        var before = clip;
+        Aim(fit.Size, Vector2.Zero);
+        AddWhole(picture);
+        quads.Flush(program);
+        clip = before;
     }
 
     public override void DrawSprite(Sprite sprite, Rect area, in Tint tint)
@@ -270,6 +299,33 @@ internal sealed class WindowCanvas : Canvas
     {
         var along = Vector2.Normalize(to - from);
         return new(-along.Y, along.X);
+    }
+
+    private static void Clear()
+    {
+        Rlgl.DisableScissorTest();
+        Rlgl.ClearColor(0, 0, 0, 255);
+        Rlgl.ClearScreenBuffers();
+    }
+
+    /// <summary>Draws into a target of this size from now on, with the canvas at its place there.</summary>
+    private void Aim(Vector2 target, Vector2 origin)
+    {
+        Rlgl.Viewport(0, 0, (int)target.X, (int)target.Y);
+        quads.Target = target;
+        toPixels = fit.ToPixels(origin);
+        var end = origin + fit.Size;
+        clip = new((int)origin.X, (int)origin.Y, (int)end.X, (int)end.Y, default, 0);
+    }
+
+    /// <summary>Covers the canvas with a picture of it.</summary>
+    private void AddWhole(uint picture)
+    {
+        var corners = quads.Add(picture, clip);
+        corners[0] = new(clip.Left, clip.Top, 0, 1, Inks.White);
+        corners[1] = new(clip.Right, clip.Top, 1, 1, Inks.White);
+        corners[2] = new(clip.Right, clip.Bottom, 1, 0, Inks.White);
+        corners[3] = new(clip.Left, clip.Bottom, 0, 0, Inks.White);
     }
 
     private uint InkAt(Vector2 point, Rect area, in Tint tint) => Inks.Of(

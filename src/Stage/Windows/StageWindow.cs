@@ -1,0 +1,149 @@
+using System.Diagnostics;
+using System.Numerics;
+using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Drawing.Rendering;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace HoaDang.Stages.Windows;
+
+/// <summary>Shows a stage in a window, and tells it what the player does there. There is one at a time.</summary>
+public sealed class StageWindow : IDisposable
+{
+    /// <summary>How long the player's hand isn't looked at, between two frames.</summary>
+    private static readonly TimeSpan LongestBlink = TimeSpan.FromMilliseconds(4);
+
+    private static readonly Vector2 Smallest = new(640, 360);
+
+    private readonly Stage stage;
+    private readonly WindowInput input;
+    private readonly WindowCanvas canvas;
+    private long nextFrame;
+
+    /// <exception cref="InvalidOperationException">The system has no screen, or no OpenGL 3.3.</exception>
+    public StageWindow(Stage stage, string title, int width = 1280, int height = 720)
+    {
+        this.stage = stage;
+        WindowLog.Take();
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint;
+        if (OperatingSystem.IsMacOS())
+            flags |= ConfigFlags.HighDpiWindow;
+        Raylib.SetConfigFlags(flags);
+        Raylib.InitWindow(width, height, title);
+        if (!Raylib.IsWindowReady())
+        {
+            throw new InvalidOperationException(
+                "No window can be opened: this needs a screen and OpenGL 3.3. Without a screen, start it under xvfb-run.");
+        }
+
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetWindowMinSize((int)Smallest.X, (int)Smallest.Y);
+        stage.Clipboard = new SystemClipboard();
+        input = new(stage);
+        canvas = new();
+        nextFrame = Stopwatch.GetTimestamp();
+    }
+
+    /// <summary>Ends the loop after the present frame.</summary>
+    public bool Closing { get; set; }
+
+    public bool FullScreen
+    {
+        get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        set
+        {
+            if (value != FullScreen)
+                Raylib.ToggleBorderlessWindowed();
+        }
+    }
+
+    /// <summary>How often the graphics card was called for the last picture.</summary>
+    public int DrawCalls => canvas.Calls;
+
+    private static CanvasFit Fit => new(new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()));
+
+    private static float PixelsPerPoint => Raylib.GetRenderWidth() / (float)Math.Max(1, Raylib.GetScreenWidth());
+
+    /// <summary>Shows frame after frame until the window is closed.</summary>
+    public void Run()
+    {
+        while (!Closing)
+        {
+            Step();
+            WaitForNextFrame();
+        }
+    }
+
+    /// <summary>Takes in what the player did, moves the stage on by a frame and shows it.</summary>
+    public void Step()
+    {
+        Pump();
+        stage.Step();
+        Show();
+    }
+
+    /// <summary>Draws the stage as it stands.</summary>
+    public void Show()
+    {
+        Draw();
+        Raylib.SwapScreenBuffer();
+    }
+
+    /// <summary>Saves what the window shows as a PNG file.</summary>
+    public void SavePicture(string file)
+    {
+        using var picture = TakePicture();
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
+        using var stream = File.Create(file);
+        data.SaveTo(stream);
+    }
+
+    /// <summary>The stage as it stands, in the window's pixels.</summary>
+    public unsafe SKBitmap TakePicture()
+    {
+        Draw();
+        var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        var pixels = Rlgl.ReadScreenPixels(width, height);
+        try
+        {
+            var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+            new ReadOnlySpan<byte>(pixels, width * height * 4).CopyTo(new Span<byte>((void*)bitmap.GetPixels(), bitmap.ByteCount));
+            return bitmap;
+        }
+        finally
+        {
+            Raylib.MemFree(pixels);
+        }
+    }
+
+    public void Dispose() => Raylib.CloseWindow();
+
+    private void Draw()
+    {
+        canvas.Begin(Fit);
+        TreePainter.Draw(stage.Root, canvas);
+        canvas.End();
+    }
+
+    private void Pump()
+    {
+        Raylib.PollInputEvents();
+        input.Pump(Fit, PixelsPerPoint);
+        Closing |= Raylib.WindowShouldClose();
+    }
+
+    private void WaitForNextFrame()
+    {
+        nextFrame += Stopwatch.Frequency / Math.Max(1, stage.TargetFrameRate);
+        var now = Stopwatch.GetTimestamp();
+        if (now > nextFrame + (Stopwatch.Frequency / 10))
+            nextFrame = now; // After a long frame, the next ones don't hurry.
+
+        while (Stopwatch.GetElapsedTime(now, nextFrame) is var left && left > TimeSpan.FromMilliseconds(0.5))
+        {
+            Thread.Sleep(left < LongestBlink ? left : LongestBlink);
+            Pump();
+            now = Stopwatch.GetTimestamp();
+        }
+    }
+}

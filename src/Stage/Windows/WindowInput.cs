@@ -1,0 +1,121 @@
+using System.Numerics;
+using System.Text;
+using HoaDang.Stages.Drawing.Rendering;
+using HoaDang.Stages.Input;
+using Raylib_cs;
+
+namespace HoaDang.Stages.Windows;
+
+/// <summary>Tells a stage what the player does in the window.</summary>
+internal sealed class WindowInput(Stage stage)
+{
+    private static readonly (KeyboardKey Key, KeyCode Code)[] Keys =
+    [
+        (KeyboardKey.Enter, KeyCode.Enter),
+        (KeyboardKey.KpEnter, KeyCode.KeypadEnter),
+        (KeyboardKey.Escape, KeyCode.Escape),
+        (KeyboardKey.Tab, KeyCode.Tab),
+        (KeyboardKey.Space, KeyCode.Space),
+        (KeyboardKey.Backspace, KeyCode.Backspace),
+        (KeyboardKey.Delete, KeyCode.Delete),
+        (KeyboardKey.Left, KeyCode.Left),
+        (KeyboardKey.Right, KeyCode.Right),
+        (KeyboardKey.Up, KeyCode.Up),
+        (KeyboardKey.Down, KeyCode.Down),
+        (KeyboardKey.Home, KeyCode.Home),
+        (KeyboardKey.End, KeyCode.End),
+        (KeyboardKey.PageUp, KeyCode.PageUp),
+        (KeyboardKey.PageDown, KeyCode.PageDown),
+        (KeyboardKey.LeftShift, KeyCode.Shift),
+        (KeyboardKey.RightShift, KeyCode.Shift),
+        (OperatingSystem.IsMacOS() ? KeyboardKey.LeftSuper : KeyboardKey.LeftControl, KeyCode.Command),
+        (OperatingSystem.IsMacOS() ? KeyboardKey.RightSuper : KeyboardKey.RightControl, KeyCode.Command),
+        (KeyboardKey.LeftAlt, KeyCode.Alt),
+        (KeyboardKey.A, KeyCode.A),
+        (KeyboardKey.C, KeyCode.C),
+        (KeyboardKey.V, KeyCode.V),
+        (KeyboardKey.X, KeyCode.X),
+        (KeyboardKey.Z, KeyCode.Z),
+        (KeyboardKey.F11, KeyCode.F11),
+    ];
+
+    private readonly HashSet<KeyboardKey> held = [];
+    private Vector2 pointer = new(float.NaN);
+    private bool present;
+
+    /// <summary>Looks at what has changed. Called more often than frames are drawn, so that no short tap is lost.</summary>
+    public void Pump(in CanvasFit fit, float pixelsPerPoint)
+    {
+        PumpPointer(fit, pixelsPerPoint);
+        PumpKeys();
+    }
+
+    private void PumpPointer(in CanvasFit fit, float pixelsPerPoint)
+    {
+        var inside = (bool)Raylib.IsCursorOnScreen() || stage.Pointer.Held;
+        var point = fit.ToCanvas(Raylib.GetMousePosition() * pixelsPerPoint);
+        if (inside && (point != pointer || !present))
+            stage.Pointer.Move(pointer = point);
+        else if (present && !inside)
+            stage.Pointer.Leave();
+        present = inside;
+
+        if (Raylib.IsMouseButtonPressed(MouseButton.Left))
+            stage.Pointer.Press();
+        if (Raylib.IsMouseButtonReleased(MouseButton.Left))
+            stage.Pointer.Release();
+        if (Raylib.GetMouseWheelMove() is var steps and not 0)
+            stage.Pointer.Scroll(steps);
+    }
+
+    private void PumpKeys()
+    {
+        if (!Raylib.IsWindowFocused() && held.Count > 0)
+        {
+            held.Clear();
+            stage.Keyboard.ReleaseAll();
+        }
+
+        while (Raylib.GetKeyPressed() is var number and not 0)
+        {
+            var key = (KeyboardKey)number;
+            if (CodeOf(key) is var code and not KeyCode.None && held.Add(key))
+                stage.Keyboard.Press(code);
+        }
+
+        // Input methods hand in finished text this way too.
+        while (Raylib.GetCharPressed() is var letter and not 0)
+        {
+            if (Rune.TryCreate(letter, out var rune))
+                stage.Keyboard.Type(rune);
+        }
+
+        foreach (var (key, code) in held.Count > 0 ? Keys : [])
+        {
+            if (Raylib.IsKeyUp(key) && held.Remove(key) && !IsHeldOtherwise(code))
+                stage.Keyboard.Release(code);
+        }
+    }
+
+    private static KeyCode CodeOf(KeyboardKey key)
+    {
+        foreach (var (known, code) in Keys)
+        {
+            if (known == key)
+                return code;
+        }
+
+        return KeyCode.None;
+    }
+
+    private bool IsHeldOtherwise(KeyCode code)
+    {
+        foreach (var key in held)
+        {
+            if (CodeOf(key) == code)
+                return true;
+        }
+
+        return false;
+    }
+}
