@@ -43,7 +43,6 @@ public sealed class WebSocketPeer : ILinkPeer
         Inbox.Add(await ReceiveAll(socket).ConfigureAwait(false));
         outgoing.Writer.TryComplete();
         await sending.ConfigureAwait(false);
-        dropped.Dispose();
     }
 
     private async Task<bool> Open(ClientWebSocket socket, string address, LinkProfile profile)
