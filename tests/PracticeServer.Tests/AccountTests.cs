@@ -55,7 +55,8 @@ public sealed class AccountTests : IDisposable
     {
         await using var server = PracticeServer.StartWithoutSockets(new() { DataFolder = folder });
 
-        Assert.Throws<IOException>(() => PracticeServer.StartWithoutSockets(new() { DataFolder = folder }));
+        var problem = Assert.Throws<IOException>(() => PracticeServer.StartWithoutSockets(new() { DataFolder = folder }));
+        Assert.Contains("close it first", problem.Message);
     }
 
     [Fact]

@@ -35,6 +35,22 @@ public sealed class LobbyTests : IAsyncDisposable
         Assert.True(jackpots.Json<Dictionary<GAME_CODE, Dictionary<int, long>>>(1)[GAME_CODE.COW_BOY][3] > 50_000_000);
     }
 
+    [Fact]
+    public void APlayerIsAskedForANicknameUntilThereIsOne()
+    {
+        var asked = new List<bool>();
+        foreach (var name in new[] { null, "SenHong", null })
+        {
+            client.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin("device-one"));
+            asked.Add(client.Take(HubServerCode.MST_SERVER_LOGIN).Bool(2)
+                | client.TryTake(HubServerCode.MSG_SERVER_NICK_NAME_REQUIRED) is not null);
+            if (name is not null)
+                client.Ask(HubRequestCode.MSG_CLIENT_SET_NICK_NAME, new() { [1] = name });
+        }
+
+        Assert.Equal([true, true, false], asked);
+    }
+
     [Theory]
     [InlineData("SenHong", true)]
     [InlineData("sen hong", false)]

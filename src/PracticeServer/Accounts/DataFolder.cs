@@ -23,7 +23,7 @@ public sealed class DataFolder : IDisposable
             Directory.CreateDirectory(folder);
         else
             Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        claim = new(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        claim = Claim(folder);
     }
 
     /// <summary>The names of all files whose names begin so, those put aside included.</summary>
@@ -82,6 +82,19 @@ public sealed class DataFolder : IDisposable
     }
 
     public void Dispose() => claim?.Dispose();
+
+    // Two servers would overwrite each other's balances. The claim ends with the process, however that ends.
+    private static FileStream Claim(string folder)
+    {
+        try
+        {
+            return new(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException problem)
+        {
+            throw new IOException($"Another practice server keeps its players in {folder}; close it first.", problem);
+        }
+    }
 
     private string PathOf(string name) => Path.Combine(folder!, name + Ending);
 }
