@@ -29,7 +29,7 @@ public sealed class ParameterTableTests
         Assert.Equal(key, Assert.Throws<BadReplyException>(() => read(Table)).Key);
 
     [Fact]
-    public void RecordsToleratesOtherSpellingsAndExtraOrMissingNames()
+    public void RecordsTolerateOtherSpellingsAndExtraOrMissingNames()
     {
         Assert.Equal(new Purse(7), Table.Json<Purse>(4));
         Assert.Equal([new Purse(1), new Purse(0)], Table.JsonEach<Purse>(6));
