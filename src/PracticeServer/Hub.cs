@@ -67,7 +67,7 @@ public sealed class Hub : ILinkServer, IDisposable
         var session = new HubSession(this, client);
         lock (gate)
             sessions.Add(session);
-        if (Mishaps.IsUnreachable)
+        if (isClosed || Mishaps.IsUnreachable)
             client.Cut();
         return session;
     }

@@ -51,6 +51,20 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
+    public async Task WhatTheDiskRefusesIsStoredLater() => await Visit((_, client, player) =>
+    {
+        // A folder in the way of the file stands in for a full disk.
+        var obstacle = Directory.CreateDirectory(AccountFile() + ".new");
+        player.Bet(GAME_CODE.COW_BOY, 1_000);
+        client.Ask(HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE);
+        Assert.DoesNotContain("4999000", File.ReadAllText(AccountFile()));
+
+        obstacle.Delete();
+        client.Ask(HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE);
+        Assert.Contains("4999000", File.ReadAllText(AccountFile()));
+    });
+
+    [Fact]
     public async Task OneFolderServesOneServer()
     {
         await using var server = PracticeServer.StartWithoutSockets(new() { DataFolder = folder });

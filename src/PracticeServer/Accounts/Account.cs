@@ -19,19 +19,18 @@ public sealed class Account
     /// <summary>The login name in small letters; none for an account that is bound to a device or a social login.</summary>
     public string? Username { get; init; }
 
-    public SecretHash? Password { get; set; }
+    public SecretHash? Password { get; init; }
 
     /// <summary>The digest of the device or social login that opens this account.</summary>
     public string? OwnerKey { get; init; }
 
-    [JsonInclude]
     public required string NickName { get; set; }
 
     /// <summary>Whether the player has chosen the nickname.</summary>
     [JsonInclude]
     public bool HasChosenName { get; private set; }
 
-    public DateTimeOffset Registered { get; set; }
+    public required DateTimeOffset Registered { get; init; }
 
     [JsonInclude]
     public DateTimeOffset LastLogin { get; private set; }

@@ -52,11 +52,23 @@ public sealed class AccountBook
     }
 
     /// <summary>Opens an account with a name and a password.</summary>
-    public Account Open(string username, string password) =>
-        Add(new() { Id = nextId, NickName = GuestName(), Username = username, Password = SecretHash.Of(password) });
+    public Account Open(string username, string password) => Add(new()
+    {
+        Id = nextId,
+        NickName = GuestName(),
+        Registered = clock.GetUtcNow(),
+        Username = username,
+        Password = SecretHash.Of(password),
+    });
 
     /// <summary>Opens an account that belongs to a device or a social login.</summary>
-    public Account Open(string owner) => Add(new() { Id = nextId, NickName = GuestName(), OwnerKey = KeyOf(owner) });
+    public Account OpenFor(string owner) => Add(new()
+    {
+        Id = nextId,
+        NickName = GuestName(),
+        Registered = clock.GetUtcNow(),
+        OwnerKey = KeyOf(owner),
+    });
 
     /// <summary>Stores every account that has changed.</summary>
     public void Save()
@@ -78,7 +90,6 @@ public sealed class AccountBook
     private Account Add(Account account)
     {
         nextId++;
-        account.Registered = clock.GetUtcNow();
         account.Book(account.Registered, GAME_CODE.NONE, TRANSACTION_TYPE.ADD_FROM_CMS, StartGold);
         account.AddMail(account.Registered, Texts.House, Texts.WelcomeHeader, Texts.WelcomeMail);
         accounts.Add(account.Id, account);

@@ -72,8 +72,9 @@ internal sealed partial class LoginService(Hub hub) : IHubService
     {
         if (owner.Length < ShortestOwner)
             throw new RefusedException(Texts.BadRequest);
-        var known = hub.Accounts.ByOwner($"{kind} {owner}");
-        Welcome(session, known ?? hub.Accounts.Open($"{kind} {owner}"), isNew: known is null);
+        owner = $"{kind} {owner}";
+        var known = hub.Accounts.ByOwner(owner);
+        Welcome(session, known ?? hub.Accounts.OpenFor(owner), isNew: known is null);
     }
 
     private Account WithPassword(HubSession session, ParameterTable request)
