@@ -2,6 +2,7 @@ using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Jackpots;
 using HoaDang.PracticeServers.Lobby;
 using HoaDang.PracticeServers.Login;
+using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Serving;
 
@@ -31,6 +32,7 @@ public sealed class Hub : ILinkServer, IDisposable
             new ConfigurationService(this),
             new ProfileService(this),
             Jackpots,
+            new SlotService(this),
         ];
         foreach (var service in services)
             service.Register(Requests);

@@ -13,6 +13,8 @@ namespace HoaDang.PracticeServers.Jackpots;
 public sealed class JackpotBoard : IHubService
 {
     private const string FileName = "jackpots";
+    private const string WinnersFileName = "jackpot-winners";
+    private const int WinnersPerRoom = 40;
 
     private static readonly TimeSpan CrowdStep = TimeSpan.FromSeconds(5);
 
@@ -32,6 +34,9 @@ public sealed class JackpotBoard : IHubService
     private readonly Dictionary<(GAME_CODE Game, int Room), Jackpot> jackpots;
     private readonly Dictionary<GAME_CODE, (string NickName, long Amount)> topWins = [];
 
+    // Newest first.
+    private readonly List<JackpotWin> winners;
+
     internal JackpotBoard(Hub hub, DataFolder data)
     {
         this.hub = hub;
@@ -47,6 +52,8 @@ public sealed class JackpotBoard : IHubService
 
         foreach (var game in Enum.GetValues<GAME_CODE>().Where(game => game is not GAME_CODE.NONE))
             ReportWin(game, Guest(), hub.Random.Next(50, 900) * 10_000L);
+        winners = data.Read<List<JackpotWin>>(WinnersFileName)
+            ?? [.. jackpots.Values.SelectMany(EarlierWins).OrderByDescending(win => win.Time)];
         hub.Every(CrowdStep, LetCrowdPlay);
     }
 
@@ -55,6 +62,10 @@ public sealed class JackpotBoard : IHubService
     /// <summary>Empties a jackpot for a player, and lets everybody know a little later.</summary>
     /// <returns>The prize, which the game still has to pay.</returns>
     public long Win(Player player, GAME_CODE game, int room) => Win(player.Account.NickName, game, room, NewsDelay);
+
+    /// <summary>Who has won a room's jackpot of late, newest first.</summary>
+    public IEnumerable<JackpotWin> Winners(GAME_CODE game, int room) =>
+        winners.Where(win => win.Game == game && win.Room == room);
 
     /// <summary>Puts a win on the lobby's list if it is the game's biggest.</summary>
     public void ReportWin(GAME_CODE game, string nickName, long amount)
@@ -81,6 +92,7 @@ public sealed class JackpotBoard : IHubService
     {
         var value = this[game, room].Take();
         ReportWin(game, nickName, value);
+        Note(new(game, room, nickName, value, hub.Clock.GetUtcNow()));
         Save();
         hub.After(newsDelay, () =>
         {
@@ -90,6 +102,31 @@ public sealed class JackpotBoard : IHubService
             hub.Broadcast(HubServerCode.MSG_SERVER_NOTIFICATION, () => new() { [1] = news });
         });
         return value;
+    }
+
+    private void Note(JackpotWin win)
+    {
+        winners.Insert(0, win);
+        if (Winners(win.Game, win.Room).ElementAtOrDefault(WinnersPerRoom) is { } oldest)
+            winners.Remove(oldest);
+        data.Write(WinnersFileName, winners);
+    }
+
+    // What the crowd has won before the server began: the longer the wait for a hit, the larger the jackpot.
+    private IEnumerable<JackpotWin> EarlierWins(Jackpot jackpot)
+    {
+        var terms = jackpot.Terms;
+        var spinsPerStep = CrowdSpinsPerStep[terms.Room - 1];
+        var time = hub.Clock.GetUtcNow() - (CrowdStep * StepsToHit());
+        for (var i = 0; i < WinnersPerRoom / 2; i++)
+        {
+            var steps = StepsToHit();
+            yield return new(
+                terms.Game, terms.Room, Guest(), terms.Start + (long)(steps * spinsPerStep * terms.Bet * terms.Share / 1000), time);
+            time -= CrowdStep * steps;
+        }
+
+        double StepsToHit() => -Math.Log(1 - hub.Random.NextDouble()) * terms.SpinsPerHit / spinsPerStep;
     }
 
     private void LetCrowdPlay()

@@ -16,7 +16,7 @@ public sealed record JackpotTerms(GAME_CODE Game, int Room, long Bet, long Start
     [
         .. Rooms(GAME_CODE.KING_SLOT, lines: 20, spinsPerHit: 42_000),
         .. Rooms(GAME_CODE.FARM, lines: 25, spinsPerHit: 30_000),
-        .. Rooms(GAME_CODE.COW_BOY, lines: 25, spinsPerHit: 32_000),
+        .. Rooms(GAME_CODE.COW_BOY, lines: 25, spinsPerHit: 28_000),
         .. Rooms(GAME_CODE.STAR_SLOT, lines: 20, spinsPerHit: 36_000),
         .. Rooms(GAME_CODE.MINI_SLOT, lines: 20, spinsPerHit: 18_000),
         .. Rooms(GAME_CODE.MINI_POKER, lines: 10, spinsPerHit: 40_000),

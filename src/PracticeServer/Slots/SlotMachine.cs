@@ -1,0 +1,112 @@
+using HoaDang.Protocol.Slots;
+
+namespace HoaDang.PracticeServers.Slots;
+
+/// <summary>Turns the reels of one game and reads what they show.</summary>
+public sealed class SlotMachine(SlotProfile profile, Random random)
+{
+    private const int Rows = Payline.Cells / Payline.Reels;
+    private const int LongestSearch = 20_000_000;
+
+    // Plain arrays: a simulation turns the reels many million times.
+    private readonly int[][] reels = [.. profile.Reels.Select(reel => reel.ToArray())];
+    private readonly int[][] freeReels = [.. profile.FreeReels.Select(reel => reel.ToArray())];
+    private readonly int[][] paths = [.. profile.PayTable.Lines.Select(line => line.Path.ToArray())];
+    private readonly SymbolPrize?[] prizes = PrizesBySymbol(profile.PayTable);
+
+    /// <param name="lines">The numbers of the played lines.</param>
+    public SpinOutcome Spin(int[] lines, bool isFree = false)
+    {
+        var symbols = new int[Payline.Cells];
+        for (var reel = 0; reel < Payline.Reels; reel++)
+        {
+            var strip = (isFree ? freeReels : reels)[reel];
+            var stop = random.Next(strip.Length);
+            for (var row = 0; row < Rows; row++)
+                symbols[(row * Payline.Reels) + reel] = strip[(stop + row) % strip.Length];
+        }
+
+        return Read(symbols, lines);
+    }
+
+    /// <summary>Turns the reels until they show what is wanted, so that it is a result of the rules like any other.</summary>
+    /// <exception cref="InvalidOperationException">These reels and lines can't show it.</exception>
+    public SpinOutcome SpinUntil(Predicate<SpinOutcome> isWanted, int[] lines, bool isFree = false)
+    {
+        for (var i = 0; i < LongestSearch; i++)
+        {
+            var outcome = Spin(lines, isFree);
+            if (isWanted(outcome))
+                return outcome;
+        }
+
+        throw new InvalidOperationException("The reels never show the wanted result; ask for another or play more lines.");
+    }
+
+    /// <summary>Tells what 15 cells pay on the played lines.</summary>
+    public SpinOutcome Read(int[] symbols, int[] lines)
+    {
+        var table = profile.PayTable;
+        List<LineWin>? wins = null;
+        var isJackpot = false;
+        foreach (var line in lines)
+        {
+            var path = paths[line - 1];
+            var first = symbols[path[0] - 1];
+            var count = 1;
+            while (count < Payline.Reels && symbols[path[count] - 1] == first)
+                count++;
+            if (count < 3 || prizes[first] is not { } prize)
+                continue;
+
+            isJackpot |= count == Payline.Reels && first == table.JackpotSymbol;
+            (wins ??= []).Add(new(table.Lines[line - 1], first, count, prize.For(count)));
+        }
+
+        var freeSigns = symbols.AsSpan().Count(table.FreeSymbol);
+        var bonusSigns = symbols.AsSpan().Count(table.BonusSymbol);
+        return new(
+            symbols,
+            lines,
+            wins ?? (IReadOnlyList<LineWin>)[],
+            isJackpot,
+            freeSigns < 3 ? 0 : table.FreeSpins[freeSigns - 3],
+            bonusSigns < 3 ? null : DrawBonus(table.BonusMultipliers[bonusSigns - 3]));
+    }
+
+    private static SymbolPrize?[] PrizesBySymbol(SlotPayTable table)
+    {
+        var prizes = new SymbolPrize?[table.Prizes.Select(prize => prize.Symbol).Append(table.FreeSymbol).Append(table.BonusSymbol).Max() + 1];
+        foreach (var prize in table.Prizes)
+            prizes[prize.Symbol] = prize;
+        return prizes;
+    }
+
+    private BonusDraw DrawBonus(IReadOnlyList<int> multipliers)
+    {
+        var rules = profile.Bonus;
+        var multiplier = multipliers[Pick(rules.MultiplierWeights, weight => weight)];
+        var percents = new List<int>();
+        while (percents.Count < rules.Places)
+        {
+            if (percents.Count >= rules.SurePrizes && random.Next(100) < rules.EmptyPercent)
+            {
+                percents.Add(0);
+                break;
+            }
+
+            percents.Add(rules.Prizes[Pick(rules.Prizes, prize => prize.Weight)].Percent);
+        }
+
+        return new(multiplier, percents);
+    }
+
+    private int Pick<T>(IReadOnlyList<T> choices, Func<T, int> weight)
+    {
+        var left = random.Next(choices.Sum(weight));
+        var at = 0;
+        while ((left -= weight(choices[at])) >= 0)
+            at++;
+        return at;
+    }
+}

@@ -1,0 +1,52 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+
+namespace HoaDang.PracticeServers.Slots;
+
+/// <summary>What one slot game remembers of a player, also when the connection is gone.</summary>
+public sealed class SlotPlayer
+{
+    /// <summary>The room of the last visit.</summary>
+    public int Room { get; set; } = 1;
+
+    /// <summary>What rooms 1, 2 and 3 remember.</summary>
+    public List<SlotSeat> Seats { get; set; } = [new(), new(), new()];
+
+    /// <summary>The last bonus game, paid or still owed.</summary>
+    public SlotBonus? Bonus { get; set; }
+
+    public SlotMeter Meter { get; set; } = new();
+
+    /// <summary>The last spins, newest first.</summary>
+    public List<LogGameSlotDetail> History { get; set; } = [];
+
+    /// <summary>Pays the bonus game that is still owed.</summary>
+    /// <returns>What was paid, or null.</returns>
+    public SlotBonus? PayBonus(ISlotGuest guest)
+    {
+        if (Bonus is not { IsPaid: false } bonus)
+            return null;
+
+        Bonus = bonus with { IsPaid = true };
+        guest.Pay(TRANSACTION_TYPE.MINI_GAME_BONUS, bonus.Total);
+        return bonus;
+    }
+}
+
+/// <summary>What a room remembers of a player.</summary>
+public sealed class SlotSeat
+{
+    /// <summary>The lines of the last spin, which free spins keep; none before the first.</summary>
+    public int[] Lines { get; set; } = [];
+
+    public long LastPrize { get; set; }
+
+    public int FreeSpins { get; set; }
+}
+
+/// <summary>A bonus game that a spin has opened.</summary>
+/// <param name="Prizes">What each place pays, multiplied already.</param>
+public sealed record SlotBonus(long SpinId, int Multiplier, IReadOnlyList<long> Prizes, bool IsPaid = false)
+{
+    public long Total => Prizes.Sum();
+}

@@ -1,0 +1,49 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.Slots;
+
+namespace HoaDang.PracticeServers.Slots;
+
+/// <summary>The rules of all slot games. Change a number, then look at what <see cref="SlotSimulation"/> makes of it.</summary>
+public static class SlotProfiles
+{
+    public static SlotProfile Cowboy { get; } = new()
+    {
+        PayTable = SlotPayTables.Cowboy,
+        Codes = new()
+        {
+            JoinRoom = HubServerCode.MST_SERVER_COWBOY_JOIN_ROOM,
+            Jackpots = HubServerCode.MST_SERVER_COWBOY_GET_JACKPOT_INFO,
+            Spin = HubServerCode.MST_SERVER_COWBOY_SPIN,
+            Bonus = HubServerCode.MST_SERVER_COWBOY_PLAY_BONUS,
+            Winners = HubServerCode.MST_SERVER_COWBOY_GET_JACKPOT_LOG,
+            Meter = HubServerCode.MST_SERVER_COWBOY_GET_ACCUMULATE,
+        },
+        Reels =
+        [
+            [7, 9, 11, 1, 10, 2, 8, 11, 9, 5, 1, 3, 11, 10, 4, 8, 7, 9, 11, 10, 6, 7, 9, 4, 10, 5, 11, 6, 8, 10],
+            [8, 5, 11, 3, 7, 9, 10, 8, 11, 4, 9, 10, 7, 11, 4, 1, 8, 10, 11, 6, 5, 9, 10, 2, 11, 6, 9, 10, 1, 7],
+            [5, 10, 11, 9, 7, 6, 10, 11, 9, 2, 3, 8, 4, 10, 5, 11, 1, 8, 10, 6, 9, 11, 7, 1, 10, 9, 11, 7, 8, 4],
+            [5, 8, 10, 7, 6, 3, 1, 5, 10, 11, 9, 7, 4, 8, 1, 9, 2, 6, 10, 11, 4, 8, 9, 10, 7, 5, 11, 6, 9, 4],
+            [6, 10, 1, 11, 8, 5, 7, 10, 6, 9, 1, 4, 3, 10, 9, 7, 4, 11, 2, 6, 10, 8, 5, 9, 11, 7, 4, 8, 5, 9],
+        ],
+        FreeReels =
+        [
+            [8, 2, 7, 5, 4, 1, 10, 8, 3, 7, 6, 5, 8, 11, 4, 7, 9, 6, 5, 4, 8, 10, 6, 7, 11, 5, 9, 1, 6, 4],
+            [1, 7, 6, 4, 8, 10, 11, 3, 9, 5, 4, 8, 7, 2, 5, 9, 6, 4, 11, 5, 7, 8, 6, 4, 1, 7, 8, 6, 5, 10],
+            [7, 6, 4, 9, 5, 7, 1, 8, 6, 2, 3, 11, 5, 10, 8, 6, 4, 9, 7, 5, 1, 10, 4, 8, 7, 11, 6, 4, 8, 5],
+            [4, 6, 8, 5, 9, 10, 4, 6, 5, 7, 11, 8, 1, 4, 6, 2, 7, 5, 3, 11, 8, 7, 6, 4, 9, 5, 1, 8, 7, 10],
+            [8, 10, 5, 4, 6, 7, 8, 5, 1, 11, 4, 6, 7, 9, 3, 11, 4, 8, 10, 5, 2, 7, 6, 9, 8, 5, 4, 7, 1, 6],
+        ],
+        Bonus = new()
+        {
+            MultiplierWeights = [50, 30, 20],
+            Prizes = [(50, 30), (100, 35), (150, 20), (200, 10), (500, 5)],
+            Places = 12,
+            SurePrizes = 3,
+            EmptyPercent = 20,
+        },
+        Meter = new() { SpinsPerItem = 25, SavedPercent = 2, Rate = 3, Period = TimeSpan.FromHours(3) },
+    };
+
+    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy];
+}

@@ -1,0 +1,252 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+
+namespace HoaDang.PracticeServers.Slots;
+
+/// <summary>Answers the requests of the slot games.</summary>
+/// <remarks>Only the request that enters a game names it; all others belong to the game entered last.</remarks>
+internal sealed class SlotService : IHubService
+{
+    private const int LongestHistory = 100;
+
+    private readonly Hub hub;
+    private readonly Dictionary<GAME_CODE, SlotGame> games;
+
+    public SlotService(Hub hub)
+    {
+        this.hub = hub;
+        games = SlotProfiles.All.ToDictionary(profile => profile.PayTable.Game, OpenGame);
+        hub.PlayerLeft += PayWhatIsOwed;
+    }
+
+    public void Register(RequestTable requests)
+    {
+        foreach (var game in games.Values)
+        {
+            var code = game.Table.Game;
+            requests.AddForGame(HubRequestCode.MST_CLIENT_SELECT_SLOT_GAME_TYPE, 1, code, (player, _) => Enter(player, game));
+            requests.AddForGame(
+                HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, 3, code, (player, request) => SendHistory(player, game, request));
+        }
+
+        AddInGame(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM, (visit, request) => Join(visit, request.Int(1)));
+        AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_JACKPOT_INFO, (visit, _) => SendJackpots(visit));
+        AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, (visit, request) => Spin(visit, request.Int(1), request.Int(2)));
+        AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS, (visit, _) => ClaimBonus(visit));
+        AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_TOP_JACKPOT, (visit, request) => SendWinners(visit, request.Int(1)));
+        AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCUMULATE, (visit, _) => SendMeter(visit));
+
+        void AddInGame(HubRequestCode code, Action<Visit, ParameterTable> handler) =>
+            requests.Add(code, (player, request) => handler(CurrentVisit(player), request));
+    }
+
+    // Too many lines are left for the game to refuse.
+    private static int[] FirstLines(SlotGame game, int count) =>
+        [.. Enumerable.Range(1, Math.Clamp(count, 0, game.Table.Lines.Count + 1))];
+
+    private SlotGame OpenGame(SlotProfile profile)
+    {
+        var code = profile.PayTable.Game;
+        var rooms = Enumerable.Range(1, profile.PayTable.Bets.Count);
+        return new(profile, [.. rooms.Select(room => hub.Jackpots[code, room])], hub.Random, hub.Clock);
+    }
+
+    private Visit VisitTo(SlotGame game, Player player) => new(
+        game, player, player.Account.Keep<SlotPlayer>($"slot {game.Table.Game}"), new(player, hub.Jackpots, game.Table.Game));
+
+    private Visit CurrentVisit(Player player) => player.Visit<Presence>().Game is { } game
+        ? VisitTo(game, player)
+        : throw new RefusedException(Texts.BadRequest);
+
+    private void Enter(Player player, SlotGame game)
+    {
+        PayWhatIsOwed(player);
+        player.Visit<Presence>().Game = game;
+        var visit = VisitTo(game, player);
+        SettleBonus(visit);
+
+        // Free spins that were cut short go on at once.
+        var owing = visit.State.Seats.FindIndex(seat => seat.FreeSpins > 0) + 1;
+        Join(visit, owing > 0 && visit.State.Seats[visit.State.Room - 1].FreeSpins == 0 ? owing : visit.State.Room);
+    }
+
+    private void Join(Visit visit, int room)
+    {
+        visit.Game.CheckRoom(room);
+        visit.State.Room = room;
+        var seat = visit.State.Seats[room - 1];
+        var account = visit.Player.Account;
+        visit.Player.Send(visit.Codes.JoinRoom, new()
+        {
+            [1] = ServerJson.Write(new SlotAccountModel
+            {
+                AccountId = account.Id,
+                Username = account.Username ?? "",
+                NickName = account.NickName,
+                GoldBalance = account.Gold,
+                RegisterDate = account.Registered.UtcDateTime,
+                LastLoginTime = account.LastLogin.UtcDateTime,
+            }),
+            [2] = visit.Game.Table.Bets[room - 1],
+            [3] = JackpotOf(visit, room),
+            [4] = seat.Lines.Length,
+            [5] = seat.LastPrize,
+            [6] = seat.FreeSpins,
+        });
+    }
+
+    private void Spin(Visit visit, int room, int lines)
+    {
+        SettleBonus(visit);
+        var spin = visit.Game.Spin(visit.State, visit.Guest, room, FirstLines(visit.Game, lines), hub.Outcomes.Take<PreparedSpin>());
+        Note(visit, spin.Id, spin.Bet, spin.Prize, spin.Balance - spin.MeterReward, spin);
+        if (spin.MeterReward > 0)
+            Note(visit, spin.Id, bet: 0, spin.MeterReward, spin.Balance);
+        hub.Jackpots.ReportWin(visit.Game.Table.Game, visit.Player.Account.NickName, spin.Prize);
+
+        visit.Player.Send(visit.Codes.Spin, new()
+        {
+            [1] = spin.Id,
+            [2] = SlotTexts.Symbols(spin.Outcome),
+            [3] = SlotTexts.Prizes(spin),
+            [4] = SlotTexts.Bonus(spin.Bonus),
+            [5] = SlotTexts.Cells(spin.Outcome),
+            [6] = spin.Bet,
+            [7] = spin.Prize,
+            [8] = JackpotOf(visit, room),
+            [9] = spin.FreeSpins,
+            [10] = spin.BringsMeterItem,
+            [11] = ReadMeter(visit).Items,
+            [12] = ServerJson.Write(ReadMeter(visit)),
+            [13] = spin.Balance,
+            [14] = spin.Outcome.FreeSpins > 0,
+            [15] = spin.Outcome.IsJackpot,
+        });
+    }
+
+    // A client that asks again, perhaps because the link was cut, gets the same answer and no second prize.
+    private void ClaimBonus(Visit visit)
+    {
+        PayBonus(visit);
+        var bonus = visit.State.Bonus ?? throw new RefusedException(Texts.BadRequest);
+        visit.Player.Send(visit.Codes.Bonus, new()
+        {
+            [1] = bonus.SpinId,
+            [2] = bonus.Total,
+            [3] = SlotTexts.Bonus(bonus),
+            [4] = visit.Player.Account.Gold,
+        });
+    }
+
+    private void SettleBonus(Visit visit)
+    {
+        if (PayBonus(visit))
+            visit.Player.PushBalance();
+    }
+
+    private bool PayBonus(Visit visit)
+    {
+        if (visit.State.PayBonus(visit.Guest) is not { } bonus)
+            return false;
+
+        Note(visit, bonus.SpinId, bet: 0, bonus.Total, visit.Player.Account.Gold);
+        return true;
+    }
+
+    private void PayWhatIsOwed(Player player)
+    {
+        if (player.Visit<Presence>().Game is { } game)
+            PayBonus(VisitTo(game, player));
+    }
+
+    private void SendJackpots(Visit visit) => visit.Player.Send(visit.Codes.Jackpots, new()
+    {
+        [1] = JackpotOf(visit, 1),
+        [2] = JackpotOf(visit, 2),
+        [3] = JackpotOf(visit, 3),
+        [4] = ServerJson.Write(new XHu { GameID = (int)visit.Game.Table.Game }),
+    });
+
+    private void SendWinners(Visit visit, int room)
+    {
+        visit.Game.CheckRoom(room);
+        visit.Player.Send(visit.Codes.Winners, new()
+        {
+            [1] = hub.Jackpots.Winners(visit.Game.Table.Game, room).Select(win => ServerJson.Write(new CowBoy_JackpotLog
+            {
+                Nickname = win.NickName,
+                RoomID = room,
+                PrizeValue = win.Value,
+                CreatedTime = LocalTime(win.Time),
+            })).ToArray(),
+        });
+    }
+
+    private void SendMeter(Visit visit)
+    {
+        var meter = ReadMeter(visit);
+        visit.State.Meter.Full = null;
+        visit.Player.Send(visit.Codes.Meter, new()
+        {
+            [1] = meter.GameSessionID,
+            [2] = meter.Revenue,
+            [3] = meter.AccumulateRate,
+            [4] = meter.TimeRemain,
+            [5] = meter.Items,
+        });
+    }
+
+    private void SendHistory(Player player, SlotGame game, ParameterTable request)
+    {
+        var (page, rows) = (request.Int(1), request.Int(2));
+        if (page < 1 || rows is < 1 or > LongestHistory)
+            throw new RefusedException(Texts.BadRequest, ConfirmAction.HIDE_MINILOADING);
+
+        var history = VisitTo(game, player).State.History;
+        player.Send(HubServerCode.MSG_SERVER_GET_LOG_SLOT_IN_GAME, new()
+        {
+            [1] = ServerJson.Write(history.Skip((int)Math.Min((page - 1L) * rows, LongestHistory)).Take(rows)),
+            [2] = page,
+            [5] = game.Table.Game,
+        });
+    }
+
+    private void Note(Visit visit, long spinId, long bet, long prize, long balance, SpinResult? spin = null)
+    {
+        var history = visit.State.History;
+        history.Insert(0, new()
+        {
+            UserId = visit.Player.Account.Id,
+            TurnId = spinId,
+            GameCode = visit.Game.Table.Game,
+            TotalBet = bet,
+            Prize = prize,
+            Line = spin is null ? "" : string.Join(',', spin.Outcome.Lines),
+            ResultData = spin is null ? "" : SlotTexts.Symbols(spin.Outcome),
+            PrizeData = spin is null ? "" : SlotTexts.Prizes(spin),
+            AccountBalance = balance,
+            CreatedAt = LocalTime(hub.Clock.GetUtcNow()),
+        });
+        if (history.Count > LongestHistory)
+            history.RemoveAt(LongestHistory);
+    }
+
+    private CowboyAccumulateModel ReadMeter(Visit visit) => visit.Game.Profile.Meter is { } rules
+        ? visit.State.Meter.Read(rules, hub.Clock.GetUtcNow())
+        : new();
+
+    private long JackpotOf(Visit visit, int room) => hub.Jackpots[visit.Game.Table.Game, room].Value;
+
+    private DateTime LocalTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, hub.Clock.LocalTimeZone).DateTime;
+
+    /// <summary>The game that a player has entered last.</summary>
+    private sealed class Presence
+    {
+        public SlotGame? Game { get; set; }
+    }
+
+    private sealed record Visit(SlotGame Game, Player Player, SlotPlayer State, SlotGuest Guest)
+    {
+        public SlotCodes Codes => Game.Profile.Codes;
+    }
+}

@@ -1,0 +1,26 @@
+using System.Globalization;
+
+namespace HoaDang.PracticeServers.Slots;
+
+/// <summary>Writes results in the texts that slot replies carry: records with commas, semicolons between them.</summary>
+internal static class SlotTexts
+{
+    public static string Symbols(SpinOutcome outcome) => string.Join(',', outcome.Symbols);
+
+    /// <summary>Line, kind of prize and amount of each winning line.</summary>
+    public static string Prizes(SpinResult spin) => string.Join(';', spin.Outcome.Wins.Select(win =>
+    {
+        // The jackpot is the one line that has no prize of its own.
+        var prize = win.Multiple == 0 ? spin.Jackpot : win.Multiple * spin.BetPerLine;
+        return string.Create(CultureInfo.InvariantCulture, $"{win.Line.Number},{(win.Symbol * 10) + win.Count},{prize}");
+    }));
+
+    /// <summary>The cells of each winning line.</summary>
+    public static string Cells(SpinOutcome outcome) =>
+        string.Join(';', outcome.Wins.Select(win => string.Join(',', win.Line.Path.Take(win.Count))));
+
+    /// <summary>Step, kind of prize, multiplier and amount of each step; the first reveals the multiplier alone.</summary>
+    public static string Bonus(SlotBonus? bonus) => bonus is null ? "" : string.Join(';',
+        bonus.Prizes.Prepend(0).Select((prize, step) => string.Create(
+            CultureInfo.InvariantCulture, $"{step},{(prize > 0 ? 1 : 0)},{bonus.Multiplier},{prize}")));
+}
