@@ -1,10 +1,11 @@
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace HoaDang.Stages.Templates;
 
 /// <summary>Fills in the braces of an attribute: a parameter, or arithmetic with parameters.</summary>
-internal static class Expression
+internal static partial class Expression
 {
     /// <exception cref="FormatException">The message says what is wrong with the text.</exception>
     public static string Fill(string text, IReadOnlyDictionary<string, string> variables)
@@ -32,9 +33,19 @@ internal static class Expression
     {
         if (variables.TryGetValue(expression.Trim(), out var value))
             return value;
+        if (Comparison().Match(expression) is { Success: true } words && variables.TryGetValue(words.Groups[1].Value, out var left))
+        {
+            var right = variables.GetValueOrDefault(words.Groups[3].Value, words.Groups[3].Value);
+            return left == right == (words.Groups[2].Value == "=") ? "1" : "0";
+        }
+
         var reader = new Reader(expression, variables);
         return reader.ReadAll().ToString("0.###", CultureInfo.InvariantCulture);
     }
+
+    /// <summary>A parameter compared with a word, such as "kind=gold".</summary>
+    [GeneratedRegex(@"^\s*(\w+)\s*(!?=)\s*([\w.-]*)\s*$")]
+    private static partial Regex Comparison();
 
     private ref struct Reader(string text, IReadOnlyDictionary<string, string> variables)
     {

@@ -288,6 +288,9 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
 
     private void Set(Node node, ElementSetting attribute, Value value)
     {
+        // Pieces hand on both a text and a key, and one of them is empty.
+        if (attribute.Name == "key" && value.Text.Length == 0)
+            return;
         var property = attribute.Property;
         var component = node.Components.First(c => property.DeclaringType!.IsInstanceOfType(c));
         Try(value, () => property.SetValue(component, property.PropertyType == typeof(Sprite)
