@@ -26,6 +26,9 @@ public sealed class Focus
 
     public Node? Node => Current?.Node;
 
+    /// <summary>Whether something else, such as a popup, lies over the component that has the keyboard.</summary>
+    public bool IsCovered => Current is { } current && !Reachable(current);
+
     public void Set(IFocusable? target)
     {
         if (target == Current || target is { CanFocus: false })

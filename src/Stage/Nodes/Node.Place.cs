@@ -161,6 +161,9 @@ public sealed partial class Node
     /// <summary>Moves the node so that its lower left corner lies on a point of the parent's space, its scale left aside.</summary>
     public void PutAt(Vector2 lowerLeftOnParent) => Position = lowerLeftOnParent - LowerLeft - AnchorOnParent;
 
+    /// <summary>The node's lower left corner in the parent's space, its scale left aside.</summary>
+    public Vector2 LowerLeftOnParent => Position + AnchorOnParent + LowerLeft;
+
     private Vector2 AnchorOnParent => Parent is null ? Vector2.Zero : Parent.LowerLeft + (Anchor * Parent.Size);
 
     private Matrix3x2 ComputeToCanvas()

@@ -8,12 +8,15 @@ namespace HoaDang.Stages.Widgets;
 [Template("box")]
 public sealed class Box : Drawable, ITouchable
 {
-    [FromTemplate]
-    public Color Color { get; set; } = Color.White;
+    [FromTemplate("color")]
+    public Tint Tint { get; set; } = Tint.None;
 
-    /// <summary>A second colour for the lower edge.</summary>
-    [FromTemplate]
-    public Color? ColorBelow { get; set; }
+    /// <summary>The colour, where it is the same all over.</summary>
+    public Color Color
+    {
+        get => Tint.UpperLeft;
+        set => Tint = value;
+    }
 
     [FromTemplate]
     public float Radius { get; set; }
@@ -22,6 +25,5 @@ public sealed class Box : Drawable, ITouchable
     [FromTemplate("touch")]
     public bool TakesTouches { get; set; }
 
-    public override void Draw(Canvas canvas) => canvas.DrawRectangle(
-        Rect.Of(Node), ColorBelow is { } below ? Tint.TopToBottom(Color, below) : Color, Radius);
+    public override void Draw(Canvas canvas) => canvas.DrawRectangle(Rect.Of(Node), Tint, Radius);
 }

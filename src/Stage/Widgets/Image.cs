@@ -1,3 +1,4 @@
+using System.Numerics;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Motion;
@@ -8,7 +9,7 @@ namespace HoaDang.Stages.Widgets;
 
 /// <summary>Shows a sprite over its node's area.</summary>
 [Template("image")]
-public sealed class Image : Drawable, ITouchable, IAnimated, INaturalSize
+public sealed class Image : Drawable, ITouchable, IAnimated
 {
     private string state = "";
     private Sprite? standIn;
@@ -27,12 +28,15 @@ public sealed class Image : Drawable, ITouchable, IAnimated, INaturalSize
     }
 
     /// <summary>Multiplies the picture's colours.</summary>
-    [FromTemplate]
-    public Color Color { get; set; } = Color.White;
+    [FromTemplate("color")]
+    public Tint Tint { get; set; } = Tint.None;
 
-    /// <summary>A second colour for the lower edge, if the tint runs from top to bottom.</summary>
-    [FromTemplate]
-    public Color? ColorBelow { get; set; }
+    /// <summary>The tint, where it is one colour all over.</summary>
+    public Color Color
+    {
+        get => Tint.UpperLeft;
+        set => Tint = value;
+    }
 
     /// <summary>The way in which the picture grows with <see cref="Amount"/>.</summary>
     [FromTemplate]
@@ -61,15 +65,19 @@ public sealed class Image : Drawable, ITouchable, IAnimated, INaturalSize
     public bool TakesTouches { get; set; }
 
     /// <summary>Keeps the node as large as the picture, also when that arrives later or changes.</summary>
-    public bool NaturalSize
+    [FromTemplate]
+    public bool Fit
     {
         get;
         set
         {
             field = value;
-            TakeNaturalSize();
+            FollowPicture();
         }
     }
+
+    /// <summary>The size of the picture itself; none while its package isn't there.</summary>
+    public Vector2? NaturalSize => shown?.Sheet is null ? null : shown.Size;
 
     /// <summary>Shows the sprite of this name.</summary>
     public void Show(string sprite) => Sprite = Stage.Sprites.Get(sprite);
@@ -81,8 +89,8 @@ public sealed class Image : Drawable, ITouchable, IAnimated, INaturalSize
     /// <summary>Makes the node as large as the picture is now.</summary>
     public void UseNaturalSize()
     {
-        if (shown is { Sheet: not null })
-            Node.Size = shown.Size;
+        if (NaturalSize is { } size)
+            Node.Size = size;
     }
 
     public override void Draw(Canvas canvas)
@@ -91,7 +99,6 @@ public sealed class Image : Drawable, ITouchable, IAnimated, INaturalSize
             return;
 
         var area = Rect.Of(Node);
-        var tint = ColorBelow is { } below ? Tint.TopToBottom(Color, below) : Color;
         var (place, blend) = (canvas.Place, canvas.Blend);
         canvas.Blend = Blend;
         if (Mirrored)
@@ -100,9 +107,9 @@ public sealed class Image : Drawable, ITouchable, IAnimated, INaturalSize
             canvas.BeginClip(area, Radius);
 
         if (Tiled)
-            canvas.DrawTiled(shown, area, default, tint);
+            canvas.DrawTiled(shown, area, default, Tint);
         else
-            canvas.DrawFilled(shown, area, Fill, Amount, tint);
+            canvas.DrawFilled(shown, area, Fill, Amount, Tint);
 
         if (Radius > 0)
             canvas.EndClip();
@@ -149,15 +156,17 @@ public sealed class Image : Drawable, ITouchable, IAnimated, INaturalSize
         state = suffix;
         standIn = instead;
         shown = instead ?? (Sprite is null || suffix.Length == 0 ? Sprite : Form(Sprite, suffix) ?? Sprite);
-        TakeNaturalSize();
+        FollowPicture();
     }
 
     /// <summary>Whether the sprite has a form of its own for a state.</summary>
     internal bool Has(string suffix) => Sprite is not null && Form(Sprite, suffix) is not null;
 
+    protected override void OnCreated() => FollowPicture();
+
     protected override void OnDestroyed() => StopWaiting();
 
-    private static System.Numerics.Matrix3x2 MirrorAbout(float x) => new(-1, 0, 0, 1, 2 * x, 0);
+    private static Matrix3x2 MirrorAbout(float x) => new(-1, 0, 0, 1, 2 * x, 0);
 
     /// <summary>"ui_check_off" and "ui_card" lead to "ui_check_on" and "ui_card_on".</summary>
     private Sprite? Form(Sprite sprite, string suffix)
@@ -175,27 +184,27 @@ public sealed class Image : Drawable, ITouchable, IAnimated, INaturalSize
         return Stage.Sprites.Sibling(sprite, name + suffix);
     }
 
-    private void TakeNaturalSize()
+    private void FollowPicture()
     {
-        if (!NaturalSize || shown is null)
+        if (!Fit || shown is null || !Attached)
             return;
 
-        if (shown.Sheet is not null)
+        if (NaturalSize is { } size)
         {
             StopWaiting();
-            Node.Size = shown.Size;
+            Node.Size = size;
         }
         else if (!waiting)
         {
             waiting = true;
-            Stage.FrameEnding += TakeNaturalSize;
+            Stage.FrameEnding += FollowPicture;
         }
     }
 
     private void StopWaiting()
     {
         if (waiting)
-            Stage.FrameEnding -= TakeNaturalSize;
+            Stage.FrameEnding -= FollowPicture;
         waiting = false;
     }
 }

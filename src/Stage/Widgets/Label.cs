@@ -8,7 +8,7 @@ namespace HoaDang.Stages.Widgets;
 
 /// <summary>Writes a text into its node's area.</summary>
 [Template("text")]
-public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
+public sealed class Label : Drawable, IAnimated, IArranged
 {
     private string text = "";
     private string? key;
@@ -152,7 +152,8 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
     }
 
     /// <summary>Keeps the node as large as what is written.</summary>
-    public bool NaturalSize
+    [FromTemplate]
+    public bool Fit
     {
         get;
         set
@@ -164,6 +165,16 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
 
     /// <summary>The size of what is written, which may be more or less than the node's.</summary>
     public Vector2 WrittenSize => Layout.Size;
+
+    /// <summary>The size that the text needs; one that wraps keeps the width of its node.</summary>
+    public Vector2? NaturalSize
+    {
+        get
+        {
+            var size = text.Length == 0 ? Vector2.Zero : LayOut(new Vector2(Wrap ? Node.Width : 0, 0)).Size;
+            return new(Wrap ? Node.Width : MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
+        }
+    }
 
     bool IArranged.Waiting { get; set; }
 
@@ -201,12 +212,8 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
 
     void IArranged.Arrange()
     {
-        if (!NaturalSize)
-            return;
-
-        // A text that wraps keeps the width it was given.
-        var size = text.Length == 0 ? Vector2.Zero : LayOut(new Vector2(Wrap ? Node.Width : 0, 0)).Size;
-        Node.Size = new(Wrap ? Node.Width : MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
+        if (Fit)
+            Node.Size = NaturalSize ?? Node.Size;
     }
 
     protected override void OnCreated()
@@ -230,7 +237,7 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
 
     protected override void OnResized()
     {
-        if (NaturalSize && Wrap && layout?.Box.X != Node.Width)
+        if (Fit && Wrap && layout?.Box.X != Node.Width)
             Stage.Arrangement.Add(this);
         layout = null;
     }
@@ -254,7 +261,7 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
     private void Rebuild()
     {
         layout = null;
-        if (NaturalSize && Attached)
+        if (Fit && Attached)
             Stage.Arrangement.Add(this);
     }
 

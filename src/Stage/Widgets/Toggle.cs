@@ -44,26 +44,41 @@ public sealed class Toggle : Control
 
     /// <summary>A node that is there only while the toggle is on.</summary>
     [FromTemplate]
-    public Node? Mark { get; set; }
+    public Node? Mark
+    {
+        get;
+        set
+        {
+            field = value;
+            value?.Active = IsOn;
+        }
+    }
 
     /// <summary>A node that is there only while the toggle is off.</summary>
     [FromTemplate]
-    public Node? OffMark { get; set; }
+    public Node? OffMark
+    {
+        get;
+        set
+        {
+            field = value;
+            value?.Active = !IsOn;
+        }
+    }
 
     protected override string LastingForm => IsOn ? "_on" : "";
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        for (var above = Node.Parent; above is not null && Group is null; above = above.Parent)
-            Group = above.Find<ToggleGroup>();
+        FindGroup();
         ShowState();
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        ShowState();
+        FindGroup(); // It may have been built before it was hung under its parent.
     }
 
     protected override void OnReleased(bool click)
@@ -76,6 +91,12 @@ public sealed class Toggle : Control
     }
 
     protected override void OnDestroyed() => Group = null;
+
+    private void FindGroup()
+    {
+        for (var above = Node.Parent; above is not null && Group is null; above = above.Parent)
+            Group = above.Find<ToggleGroup>();
+    }
 
     private void ShowState()
     {

@@ -1,0 +1,155 @@
+using System.Globalization;
+using System.Text;
+using HoaDang.Stages.Input;
+
+namespace HoaDang.Stages.Widgets;
+
+/// <summary>A line of text with a caret and a selection, and what keys do to them.</summary>
+internal sealed class TextEditing
+{
+    /// <summary>Which letters may be written.</summary>
+    public Func<Rune, bool> Allows { get; set; } = static letter => !Rune.IsControl(letter);
+
+    /// <summary>The most letters that fit in; none if there is no limit.</summary>
+    public int MaxLength { get; set; }
+
+    public string Text { get; private set; } = "";
+
+    public int Caret { get; private set; }
+
+    /// <summary>The other end of the selection.</summary>
+    public int Anchor { get; private set; }
+
+    public int SelectionStart => Math.Min(Caret, Anchor);
+
+    public int SelectionEnd => Math.Max(Caret, Anchor);
+
+    public string Selected => Text[SelectionStart..SelectionEnd];
+
+    public void SetText(string text)
+    {
+        Text = text;
+        Caret = Anchor = text.Length;
+    }
+
+    public void MoveTo(int index, bool select)
+    {
+        Caret = Math.Clamp(index, 0, Text.Length);
+        if (!select)
+            Anchor = Caret;
+    }
+
+    public void SelectAll()
+    {
+        Anchor = 0;
+        Caret = Text.Length;
+    }
+
+    public void SelectWord(int index)
+    {
+        Anchor = index;
+        while (Anchor > 0 && !char.IsWhiteSpace(Text[Anchor - 1]))
+            Anchor--;
+        Caret = index;
+        while (Caret < Text.Length && !char.IsWhiteSpace(Text[Caret]))
+            Caret++;
+    }
+
+    /// <summary>Writes over the selection; what isn't allowed or doesn't fit is left out.</summary>
+    public void Write(string text)
+    {
+        RemoveSelection();
+        foreach (var letter in text.EnumerateRunes())
+            Write(letter);
+    }
+
+    public void Write(Rune letter)
+    {
+        RemoveSelection();
+        if (letter.IsBmp && Caret > 0 && VietnameseLetters.TryJoin(Text[Caret - 1], (char)letter.Value, out var joined))
+        {
+            Text = $"{Text[..(Caret - 1)]}{joined}{Text[Caret..]}";
+            return;
+        }
+
+        if (!Allows(letter) || (MaxLength > 0 && Text.Length + letter.Utf16SequenceLength > MaxLength))
+            return;
+
+        Text = Text.Insert(Caret, letter.ToString());
+        Caret = Anchor = Caret + letter.Utf16SequenceLength;
+    }
+
+    public void RemoveSelection()
+    {
+        var start = SelectionStart;
+        Text = Text.Remove(start, SelectionEnd - start);
+        Caret = Anchor = start;
+    }
+
+    /// <summary>Does what the key means in a text field; false if it means nothing there.</summary>
+    public bool Strike(KeyCode key, bool select, bool word)
+    {
+        switch (key)
+        {
+            case KeyCode.Backspace:
+                if (Caret == Anchor)
+                    Anchor = Before(word);
+                RemoveSelection();
+                return true;
+            case KeyCode.Delete:
+                if (Caret == Anchor)
+                    Anchor = After(word);
+                RemoveSelection();
+                return true;
+            case KeyCode.Left:
+                MoveTo(Caret != Anchor && !select ? SelectionStart : Before(word), select);
+                return true;
+            case KeyCode.Right:
+                MoveTo(Caret != Anchor && !select ? SelectionEnd : After(word), select);
+                return true;
+            case KeyCode.Home or KeyCode.Up:
+                MoveTo(0, select);
+                return true;
+            case KeyCode.End or KeyCode.Down:
+                MoveTo(Text.Length, select);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private int Before(bool word)
+    {
+        if (Caret == 0)
+            return 0;
+
+        var at = Caret;
+        if (word)
+        {
+            while (at > 0 && char.IsWhiteSpace(Text[at - 1]))
+                at--;
+            while (at > 0 && !char.IsWhiteSpace(Text[at - 1]))
+                at--;
+            return at;
+        }
+
+        // A letter may consist of several parts, such as a sign with its colour.
+        at = 0;
+        while (at + StringInfo.GetNextTextElementLength(Text, at) is var next && next < Caret)
+            at = next;
+        return at;
+    }
+
+    private int After(bool word)
+    {
+        var at = Caret;
+        if (!word)
+            return at < Text.Length ? at + StringInfo.GetNextTextElementLength(Text, at) : at;
+
+        while (at < Text.Length && !char.IsWhiteSpace(Text[at]))
+            at++;
+        while (at < Text.Length && char.IsWhiteSpace(Text[at]))
+            at++;
+        return at;
+    }
+}
