@@ -49,7 +49,7 @@ public sealed class Keyboard
     {
         held.Add(key);
         coming.Add(new KeyStroke(key));
-        repeating = key is KeyCode.Shift or KeyCode.Command or KeyCode.Alt ? KeyCode.None : key;
+        repeating = Repeats(key) ? key : KeyCode.None;
         repeatAt = stage.Clock.Now + FirstRepeat;
     }
 
@@ -75,6 +75,9 @@ public sealed class Keyboard
         foreach (var letter in text.EnumerateRunes())
             Type(letter);
     }
+
+    private static bool Repeats(KeyCode key) => key is KeyCode.Backspace or KeyCode.Delete
+        or KeyCode.Left or KeyCode.Right or KeyCode.Up or KeyCode.Down or KeyCode.PageUp or KeyCode.PageDown;
 
     internal void Begin()
     {

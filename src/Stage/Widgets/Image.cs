@@ -9,7 +9,7 @@ namespace HoaDang.Stages.Widgets;
 
 /// <summary>Shows a sprite over its node's area.</summary>
 [Template("image")]
-public sealed class Image : Drawable, ITouchable, IAnimated
+public sealed class Image : Drawable, ITouchable, IAnimated, INaturalSize
 {
     private string state = "";
     private Sprite? standIn;
@@ -76,8 +76,14 @@ public sealed class Image : Drawable, ITouchable, IAnimated
         }
     }
 
+    bool INaturalSize.NaturalSize
+    {
+        get => Fit;
+        set => Fit = value;
+    }
+
     /// <summary>The size of the picture itself; none while its package isn't there.</summary>
-    public Vector2? NaturalSize => shown?.Sheet is null ? null : shown.Size;
+    public Vector2? PictureSize => shown?.Sheet is null ? null : shown.Size;
 
     /// <summary>Shows the sprite of this name.</summary>
     public void Show(string sprite) => Sprite = Stage.Sprites.Get(sprite);
@@ -89,7 +95,7 @@ public sealed class Image : Drawable, ITouchable, IAnimated
     /// <summary>Makes the node as large as the picture is now.</summary>
     public void UseNaturalSize()
     {
-        if (NaturalSize is { } size)
+        if (PictureSize is { } size)
             Node.Size = size;
     }
 
@@ -189,7 +195,7 @@ public sealed class Image : Drawable, ITouchable, IAnimated
         if (!Fit || shown is null || !Attached)
             return;
 
-        if (NaturalSize is { } size)
+        if (PictureSize is { } size)
         {
             StopWaiting();
             Node.Size = size;

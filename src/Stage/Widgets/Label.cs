@@ -8,7 +8,7 @@ namespace HoaDang.Stages.Widgets;
 
 /// <summary>Writes a text into its node's area.</summary>
 [Template("text")]
-public sealed class Label : Drawable, IAnimated, IArranged
+public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
 {
     private string text = "";
     private string? key;
@@ -163,11 +163,17 @@ public sealed class Label : Drawable, IAnimated, IArranged
         }
     }
 
+    bool INaturalSize.NaturalSize
+    {
+        get => Fit;
+        set => Fit = value;
+    }
+
     /// <summary>The size of what is written, which may be more or less than the node's.</summary>
     public Vector2 WrittenSize => Layout.Size;
 
     /// <summary>The size that the text needs; one that wraps keeps the width of its node.</summary>
-    public Vector2? NaturalSize
+    public Vector2? NeededSize
     {
         get
         {
@@ -213,7 +219,7 @@ public sealed class Label : Drawable, IAnimated, IArranged
     void IArranged.Arrange()
     {
         if (Fit)
-            Node.Size = NaturalSize ?? Node.Size;
+            Node.Size = NeededSize ?? Node.Size;
     }
 
     protected override void OnCreated()
