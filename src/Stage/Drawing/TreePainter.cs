@@ -9,7 +9,7 @@ public static class TreePainter
 
     private static void Draw(Node node, Canvas canvas, float opacity)
     {
-        opacity *= node.Opacity;
+        opacity *= node.Opacity * node.Dim;
         if (!node.Shown || opacity <= 0 || node.Scale.X == 0 || node.Scale.Y == 0)
             return;
 

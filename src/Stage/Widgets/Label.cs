@@ -173,7 +173,7 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
     public Vector2 WrittenSize => Layout.Size;
 
     /// <summary>The size that the text needs; one that wraps keeps the width of its node.</summary>
-    public Vector2? NeededSize
+    public Vector2 NeededSize
     {
         get
         {
@@ -219,7 +219,7 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
     void IArranged.Arrange()
     {
         if (Fit)
-            Node.Size = NeededSize ?? Node.Size;
+            Node.Size = NeededSize;
     }
 
     protected override void OnCreated()
