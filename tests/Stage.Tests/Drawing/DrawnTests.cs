@@ -1,0 +1,196 @@
+using System.Drawing;
+using System.Numerics;
+using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Packages;
+using HoaDang.Stages.Text;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Windows;
+using SkiaSharp;
+using Xunit;
+using Color = HoaDang.Stages.Drawing.Color;
+
+namespace HoaDang.Stages.Tests.Drawing;
+
+/// <summary>Draws into a real window of 1600×720 pixels, in which the canvas has a black bar of 160 on either side.</summary>
+public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTests.Window>
+{
+    private static readonly Color Red = Color.Parse("#ff0000");
+    private static readonly Color Blue = Color.Parse("#0000ff");
+
+    [Fact]
+    public void CanvasKeepsItsProportionsAndItsMiddle()
+    {
+        using var picture = window.Draw(canvas => canvas.DrawRectangle(new(-2000, -2000, 4000, 4000), Red));
+
+        AssertColor("#000000", picture, -645, 0);
+        AssertColor("#ff0000", picture, -635, 0);
+        AssertColor("#ff0000", picture, 635, 355);
+        AssertColor("#000000", picture, 645, 0);
+    }
+
+    [Fact]
+    public void SpritesStandUprightAndTheirClearPartsDarkenNothing()
+    {
+        // Two by two pixels: red and half clear white above, blue and clear below.
+        var sprite = Sprite(2, 2, default, 255, 0, 0, 255, 128, 128, 128, 128, 0, 0, 255, 255, 0, 0, 0, 0);
+
+        using var picture = window.Draw(canvas =>
+        {
+            canvas.DrawRectangle(new(-100, -100, 200, 200), Color.White);
+            canvas.DrawSprite(sprite, new(-100, -100, 200, 200), Color.White);
+        }, sprite.Sheet!);
+
+        AssertColor("#ff0000", picture, -90, 90);
+        AssertColor("#ffffff", picture, 90, 90);
+        AssertColor("#0000ff", picture, -90, -90);
+        AssertColor("#ffffff", picture, 90, -90);
+    }
+
+    [Fact]
+    public void SlicedEdgesKeepTheirSize()
+    {
+        // A red edge of two pixels around blue.
+        var pixels = new byte[10 * 10 * 4];
+        for (var i = 0; i < 100; i++)
+        {
+            var isEdge = i % 10 is < 2 or > 7 || i / 10 is < 2 or > 7;
+            (pixels[i * 4], pixels[(i * 4) + 2], pixels[(i * 4) + 3]) = isEdge ? ((byte)255, (byte)0, (byte)255) : ((byte)0, (byte)255, (byte)255);
+        }
+
+        var sprite = Sprite(10, 10, new(4, 4, 4, 4), pixels);
+
+        using var picture = window.Draw(canvas => canvas.DrawSprite(sprite, new(0, 0, 200, 100), Color.White), sprite.Sheet!);
+
+        AssertColor("#ff0000", picture, 0, 50);
+        AssertColor("#0000ff", picture, 3, 50);
+        AssertColor("#0000ff", picture, 100, 3);
+        AssertColor("#ff0000", picture, 199, 50);
+    }
+
+    [Theory]
+    [InlineData(Fill.LeftToRight, 0.3f, true, false, true, false)]
+    [InlineData(Fill.TopToBottom, 0.3f, true, true, false, false)]
+    [InlineData(Fill.Clockwise, 0.25f, false, true, false, false)]
+    [InlineData(Fill.Clockwise, 0.75f, false, true, true, true)]
+    [InlineData(Fill.CounterClockwise, 0.5f, true, false, true, false)]
+    public void FilledShareShowsThesePartsOfASprite(
+        Fill fill, float amount, bool upperLeft, bool upperRight, bool lowerLeft, bool lowerRight)
+    {
+        var sprite = Sprite(1, 1, default, 255, 0, 0, 255);
+
+        using var picture = window.Draw(canvas => canvas.DrawFilled(sprite, new(-100, -100, 200, 200), fill, amount, Color.White), sprite.Sheet!);
+
+        Assert.Equal(
+            (upperLeft, upperRight, lowerLeft, lowerRight),
+            (IsRed(-80, 80), IsRed(80, 80), IsRed(-80, -80), IsRed(80, -80)));
+
+        bool IsRed(int x, int y) => At(picture, x, y).Red > 200;
+    }
+
+    [Fact]
+    public void ClipsAreNestedAndRounded()
+    {
+        using var picture = window.Draw(canvas =>
+        {
+            canvas.BeginClip(new(-100, -100, 150, 200));
+            canvas.BeginClip(new(-100, -100, 200, 200), radius: 100);
+            canvas.DrawRectangle(new(-300, -300, 600, 600), Red);
+            canvas.EndClip();
+            canvas.DrawRectangle(new(-100, -100, 5, 5), Blue);
+            canvas.EndClip();
+            canvas.DrawRectangle(new(200, 0, 10, 10), Blue);
+        });
+
+        AssertColor("#ff0000", picture, 0, 0);
+        AssertColor("#000000", picture, -95, 95);
+        AssertColor("#000000", picture, 55, 0);
+        AssertColor("#0000ff", picture, -98, -98);
+        AssertColor("#0000ff", picture, 205, 5);
+    }
+
+    [Fact]
+    public void LettersAreSolidInsideAndNothingAroundThem()
+    {
+        var text = TextLayout.OfPlain("♦", new() { Size = 100, Color = Red }, new(200, 200));
+
+        using var picture = window.Draw(canvas => canvas.DrawText(text, new(-100, -100), Color.White));
+
+        AssertColor("#ff0000", picture, 0, 0);
+        AssertColor("#000000", picture, -40, 40);
+    }
+
+    [Fact]
+    public void PassesStackInTheirOrder()
+    {
+        const string head = "#version 330 core\nin vec2 place; uniform sampler2D picture; uniform float amount; out vec4 color;\n";
+        var darker = new ScreenPass(head + "void main() { color = vec4(texture(picture, place).rgb * amount, 1.0); }");
+        darker.Set("amount", 0.5f);
+        var swapped = new ScreenPass(head + "void main() { color = vec4(texture(picture, vec2(place.x, 1.0 - place.y)).bgr, 1.0); }");
+
+        using var picture = window.Draw(canvas =>
+        {
+            canvas.DrawRectangle(new(-640, 0, 1280, 360), Red);
+            canvas.Apply(darker);
+            canvas.Apply(swapped);
+            canvas.DrawRectangle(new(-10, -110, 20, 20), Red);
+        });
+
+        AssertColor("#000000", picture, 0, 100);
+        AssertColor("#000080", picture, 100, -100);
+        AssertColor("#ff0000", picture, 0, -100);
+    }
+
+    private static Sprite Sprite(int width, int height, Margins slice, params byte[] pixels)
+    {
+        var sheet = new SpriteSheet("test", width, height, () => pixels);
+        var sprite = new Sprite("test");
+        var whole = new RectangleF(0, 0, width, height);
+        sprite.Fill(sheet, whole, new Vector2(width, height), whole, slice);
+        return sprite;
+    }
+
+    private static void AssertColor(string color, SKBitmap picture, int x, int y)
+    {
+        var (wanted, found) = (Color.Parse(color), At(picture, x, y));
+        Assert.True(
+            Math.Abs(wanted.R - found.Red) < 4 && Math.Abs(wanted.G - found.Green) < 4 && Math.Abs(wanted.B - found.Blue) < 4,
+            $"At {x}, {y} there is {found} and not {color}.");
+    }
+
+    private static SKColor At(SKBitmap picture, int x, int y) => picture.GetPixel((picture.Width / 2) + x, (picture.Height / 2) - y);
+
+    public sealed class Window : IDisposable
+    {
+        private readonly Stage stage = Stage.Headless(new ManualClock());
+        private readonly StageWindow? window;
+
+        public Window()
+        {
+            if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 })
+                window = new StageWindow(stage, "test", 1600, 720);
+        }
+
+        internal SKBitmap Draw(Action<Canvas> draw, params SpriteSheet[] sheets)
+        {
+            Assert.SkipWhen(window is null, "There is no screen to draw on; ./check opens a virtual one.");
+            var node = stage.Root.AddChild();
+            node.Add(new Painter(draw));
+
+            // Sprites show when they are decoded, passes from the next frame on.
+            do
+                window.Show();
+            while (sheets.Any(sheet => sheet.Texture is null));
+
+            var picture = window.TakePicture();
+            node.DestroyNow();
+            return picture;
+        }
+
+        public void Dispose() => window?.Dispose();
+    }
+
+    private sealed class Painter(Action<Canvas> draw) : Drawable
+    {
+        public override void Draw(Canvas canvas) => draw(canvas);
+    }
+}
