@@ -17,6 +17,11 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
 
     private static readonly Dictionary<string, string> NoVariables = [];
 
+    /// <summary>What needs the whole tree, such as paths from widget to widget.</summary>
+    private readonly List<Action> last = [];
+
+    private TemplateException? reported;
+
     /// <summary>What each node was built from, so that it can be built again.</summary>
     private static readonly ConditionalWeakTable<Node, Source> Sources = [];
 
@@ -34,6 +39,7 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
         if (!Sources.TryGetValue(node, out var source))
             throw new InvalidOperationException($"'{node.Path}' wasn't built from a template and can't be copied.");
         var copy = source.Builder.Build(source.Element, source.Scope, source.Given, null, source.Middle).Single();
+        source.Builder.Finish();
         copy.Name = node.Name;
         copy.Active = true;
         copy.MoveTo(parent);
@@ -43,11 +49,33 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
     public Node BuildTop(XElement root, string name)
     {
         var built = Build(root, new Scope(NoVariables, null), new Dictionary<string, Value>(), null, Vector2.Zero);
+        Finish();
         if (built is not [var node])
-            throw root.Wrong("a template has one outermost element, which always is there.");
+            throw reported ?? root.Wrong("a template has one outermost element, which always is there.");
         if (root.Attribute("name") is null)
             node.Name = name;
         return node;
+    }
+
+    private void Finish()
+    {
+        foreach (var action in last)
+            Guard(action);
+        last.Clear();
+    }
+
+    /// <summary>Goes on after a mistake if somebody collects them.</summary>
+    private void Guard(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (TemplateException e) when (store.Problem is { } report)
+        {
+            reported = e;
+            report(e);
+        }
     }
 
     /// <param name="given">Attributes from the caller of a piece, for its outermost element.</param>
@@ -55,25 +83,23 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
     /// <param name="middle">Where the parent's middle is on the canvas, as the template has it.</param>
     private List<Node> Build(XElement element, Scope scope, IReadOnlyDictionary<string, Value> given, Node? parent, Vector2 middle)
     {
-        try
+        List<Node> result = [];
+        Guard(() =>
         {
             if (element.Attribute("if") is { } condition && Fill(condition, scope) is "" or "0" or "false")
-                return [];
+                return;
 
             var name = element.Name.LocalName;
             if (name == "repeat")
-                return BuildRepeat(element, scope, parent, middle);
-            if (name == "children")
-                return scope.Inner is { } inner ? BuildAll(inner.Elements, inner.Scope, parent, middle) : [];
-            if (look.Piece(name) is { } piece)
-                return BuildPiece(element, piece, scope, given, parent, middle);
-            return [BuildNode(element, scope, given, parent, middle)];
-        }
-        catch (TemplateException e) when (store.Problem is { } report)
-        {
-            report(e);
-            return [];
-        }
+                result = BuildRepeat(element, scope, parent, middle);
+            else if (name == "children")
+                result = scope.Inner is { } inner ? BuildAll(inner.Elements, inner.Scope, parent, middle) : [];
+            else if (look.Piece(name) is { } piece)
+                result = BuildPiece(element, piece, scope, given, parent, middle);
+            else
+                result = [BuildNode(element, scope, given, parent, middle)];
+        });
+        return result;
     }
 
     private List<Node> BuildAll(IEnumerable<XElement> elements, Scope scope, Node? parent, Vector2 middle)
@@ -164,23 +190,23 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
         foreach (var component in kinds.SelectMany(kind => kind.Components).Distinct())
             node.Add((Component)Activator.CreateInstance(component)!);
 
-        var later = new List<(ElementSetting Attribute, Value Value)>();
         foreach (var (key, value) in attributes.Where(a => !NodeAttributes.Contains(a.Key)))
         {
-            if (kinds.Select(kind => kind.Attributes.GetValueOrDefault(key)).FirstOrDefault(found => found is not null) is not { } attribute)
-                throw Unknown(element, key, value, kinds);
-            if (attribute.Property.PropertyType.IsAssignableTo(typeof(Component)) || attribute.Property.PropertyType == typeof(Node))
-                later.Add((attribute, value));
-            else
-                Set(node, attribute, value);
+            Guard(() =>
+            {
+                if (kinds.Select(kind => kind.Attributes.GetValueOrDefault(key)).FirstOrDefault(found => found is not null) is not { } attribute)
+                    throw Unknown(element, key, value, kinds);
+                if (attribute.Property.PropertyType.IsAssignableTo(typeof(Component)) || attribute.Property.PropertyType == typeof(Node))
+                    last.Add(() => SetByPath(node, attribute, value));
+                else
+                    Set(node, attribute, value);
+            });
         }
 
         TakeNaturalSize(node, attributes);
         BuildAll(element.Elements(), scope, node, MiddleOf(node, middle, parent));
-        CheckNames(node, element);
-        AddClips(node, element, scope);
-        foreach (var (attribute, value) in later)
-            SetByPath(node, attribute, value);
+        Guard(() => CheckNames(node, element));
+        Guard(() => AddClips(node, element, scope));
         if (attributes.TryGetValue("active", out var active))
             Try(active, () => node.Active = (bool)ValueReader.Read(typeof(bool), active.Text)!);
         return node;

@@ -1,0 +1,185 @@
+using System.Net;
+using HoaDang.Protocol;
+using HoaDang.Stages.Packages;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.Stages.Tests.Packages;
+
+public sealed class PackageStoreTests : IDisposable
+{
+    private static readonly byte[] Lobby = TestPackage.Content(new Dictionary<string, string> { ["Sound/Click.ogg"] = "ogg" }, "logo");
+
+    private readonly string folder = Directory.CreateTempSubdirectory("packages").FullName;
+    private readonly FakeServer server = new();
+    private readonly ManualClock clock = new();
+
+    [Fact]
+    public async Task WhatWasAskedForBeforeItsPackageCameFillsItself()
+    {
+        var store = await OpenStore();
+        var sprite = store.Sprite("logo", "Lobby");
+        Assert.Null(sprite.Sheet);
+        Assert.Null(store.Sound("Click", "Lobby"));
+
+        await Load(store, "Lobby");
+
+        Assert.Equal(20, sprite.Size.X);
+        Assert.Same(sprite, store.Sprite("logo", "Lobby"));
+        Assert.Equal("ogg"u8.ToArray(), store.Sound("Click", "Lobby"));
+
+        store.Remove("Lobby");
+        Assert.Null(sprite.Sheet);
+        await Load(store, "Lobby");
+        Assert.NotNull(sprite.Sheet);
+    }
+
+    [Fact]
+    public async Task ASecondRunTakesThePackageFromTheCacheAndRepairsADamagedOne()
+    {
+        await Load(await OpenStore(), "Lobby");
+        Assert.Equal(1, server.Fetched("android-Lobby"));
+
+        var second = await OpenStore();
+        Assert.True(second.IsCached("Lobby"));
+        await Load(second, "Lobby");
+        Assert.Equal(1, server.Fetched("android-Lobby"));
+
+        var file = Assert.Single(Directory.GetFiles(folder));
+        File.WriteAllBytes(file, [.. File.ReadAllBytes(file).SkipLast(1), 77]);
+        await Load(await OpenStore(), "Lobby");
+        Assert.Equal(2, server.Fetched("android-Lobby"));
+        Assert.Equal(Lobby, File.ReadAllBytes(file));
+    }
+
+    [Fact]
+    public async Task AnInterruptedDownloadIsTriedAgain()
+    {
+        var store = await OpenStore();
+        server.Failures = 2;
+
+        await Load(store, "Lobby");
+
+        Assert.True(store.IsLoaded("Lobby"));
+        Assert.Equal(3, server.Fetched("android-Lobby"));
+    }
+
+    [Fact]
+    public async Task AFailedLoadCanBeAskedForAnew()
+    {
+        var store = await OpenStore();
+        server.Files["android-Lobby"] = [1, 2, 3]; // Not what the list promises.
+        var load = await Load(store, "Lobby");
+        Assert.False(load.Succeeded);
+        Assert.Contains("damaged", load.Error!.Message, StringComparison.Ordinal);
+        Assert.Empty(Directory.GetFiles(folder));
+
+        server.Files["android-Lobby"] = Lobby;
+        Assert.True((await Load(store, "Lobby")).Succeeded);
+        Assert.False((await Load(store, "Unlisted")).Succeeded);
+    }
+
+    [Fact]
+    public async Task AMissingSpriteIsSaidOnceAndShownAsAPlaceholder()
+    {
+        var store = await OpenStore();
+        foreach (var shared in new[] { "BuiltIn", "Common", "Slot" })
+            store.Add(new Package(shared, TestPackage.Content()));
+        var lines = new List<string>();
+        void Keep(LogLine line)
+        {
+            lock (lines)
+                lines.Add(line.Message);
+        }
+
+        Log.Written += Keep;
+        try
+        {
+            var sprite = store.Sprite("no such sprite", "Lobby");
+            await Load(store, "Lobby");
+            store.Sprite("no such sprite", "Lobby");
+            Assert.NotNull(sprite.Sheet);
+            Assert.Single(lines, line => line.Contains("no such sprite", StringComparison.Ordinal));
+        }
+        finally
+        {
+            Log.Written -= Keep;
+        }
+    }
+
+    [Theory]
+    [InlineData("../../etc/passwd")]
+    [InlineData("a/b")]
+    [InlineData("")]
+    public void NamesNeverBecomePaths(string name) => Assert.Throws<ArgumentException>(() => PackageNames.File(name));
+
+    [Theory]
+    [InlineData("[]")]
+    [InlineData("""{ "android-lobby": 5 }""")]
+    [InlineData("""{ "android-lobby": "12" }""")]
+    public async Task ABrokenVersionListIsRefused(string list)
+    {
+        var store = await OpenStore();
+        server.Files["Android.json"] = System.Text.Encoding.UTF8.GetBytes(list);
+        await Assert.ThrowsAsync<InvalidDataException>(() => Patiently(store.LoadVersions(TestContext.Current.CancellationToken)));
+    }
+
+    public void Dispose()
+    {
+        server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private async Task<PackageStore> OpenStore()
+    {
+        server.Files["Android.json"] = new VersionList(new Dictionary<string, PackageHash> { ["android-lobby"] = PackageHash.Of(Lobby) }).Write();
+        server.Files.TryAdd("android-Lobby", Lobby);
+        var source = new PackageSource(new HttpClient(server, disposeHandler: false), clock) { Address = new Uri("http://localhost/1/") };
+        var store = new PackageStore(source, new PackageCache(folder));
+        await store.LoadVersions(TestContext.Current.CancellationToken);
+        return store;
+    }
+
+    private async Task<PackageLoad> Load(PackageStore store, string package)
+    {
+        var load = store.Load(package);
+        if (load.Work is { } work)
+            await Patiently(work.ContinueWith(_ => { }, TestContext.Current.CancellationToken, TaskContinuationOptions.None, TaskScheduler.Default));
+        store.Step();
+        return load;
+    }
+
+    /// <summary>Lets the pauses between attempts pass.</summary>
+    private async Task Patiently(Task task)
+    {
+        while (!task.IsCompleted)
+        {
+            clock.Advance(TimeSpan.FromSeconds(1));
+            await Task.Yield();
+        }
+
+        await task;
+    }
+
+    private sealed class FakeServer : HttpMessageHandler
+    {
+        private readonly List<string> asked = [];
+
+        public Dictionary<string, byte[]> Files { get; } = [];
+
+        public int Failures { get; set; }
+
+        public int Fetched(string file) => asked.Count(a => a == file);
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            var file = request.RequestUri!.Segments[^1];
+            asked.Add(file);
+            if (Failures-- > 0)
+                throw new HttpRequestException("The line was cut.");
+            return Task.FromResult(Files.TryGetValue(file, out var content)
+                ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(content) }
+                : new HttpResponseMessage(HttpStatusCode.NotFound));
+        }
+    }
+}
