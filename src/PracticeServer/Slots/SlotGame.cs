@@ -47,36 +47,34 @@ public sealed class SlotGame
         if (isFree)
             lines = seat.Lines;
         var totalBet = betPerLine * lines.Length;
+
+        // Drawn first: if something fails here, nobody has lost a coin.
+        var outcome = prepared is null
+            ? machine.Spin(lines, isFree)
+            : machine.SpinUntil(prepared.IsWanted, lines, isFree);
+        var bringsItem = !isFree && BringsItem(prepared);
         if (!isFree)
         {
             guest.Bet(totalBet);
             jackpots[room - 1].Grow(totalBet);
         }
 
-        var outcome = prepared is null
-            ? machine.Spin(lines, isFree)
-            : machine.SpinUntil(prepared.IsWanted, lines, isFree);
         var jackpot = outcome.IsJackpot ? guest.TakeJackpot(room) : 0;
         var linePrize = outcome.Multiple * betPerLine;
         guest.Pay(TRANSACTION_TYPE.WIN_JACPOT, jackpot);
         guest.Pay(TRANSACTION_TYPE.WIN_REWARD, linePrize);
+        var reward = isFree ? 0 : FeedMeter(player, guest, totalBet, bringsItem);
 
+        lastSpin++;
         player.Room = room;
         seat.Lines = lines;
         seat.LastPrize = linePrize + jackpot;
         seat.FreeSpins += outcome.FreeSpins - (isFree ? 1 : 0);
-        var id = ++lastSpin;
-        var bonus = outcome.Bonus is { } draw
-            ? new SlotBonus(id, draw.Multiplier, [.. draw.Percents.Select(percent => totalBet * percent / 100 * draw.Multiplier)])
-            : null;
+        var bonus = outcome.Bonus is { } draw ? SlotBonus.Of(draw, lastSpin, totalBet) : null;
         player.Bonus = bonus ?? player.Bonus;
-
-        var bringsItem = !isFree && Profile.Meter is { } rules
-            && (prepared?.BringsMeterItem ?? random.Next(rules.SpinsPerItem) == 0);
-        var reward = isFree ? 0 : FeedMeter(player, guest, totalBet, bringsItem);
         return new()
         {
-            Id = id,
+            Id = lastSpin,
             Room = room,
             BetPerLine = betPerLine,
             Outcome = outcome,
@@ -111,6 +109,9 @@ public sealed class SlotGame
         if (seen == 0)
             throw new RefusedException(Texts.BadRequest);
     }
+
+    private bool BringsItem(PreparedSpin? prepared) =>
+        Profile.Meter is { } rules && (prepared?.BringsMeterItem ?? random.Next(rules.SpinsPerItem) == 0);
 
     private long FeedMeter(SlotPlayer player, ISlotGuest guest, long bet, bool bringsItem)
     {

@@ -49,4 +49,7 @@ public sealed class SlotSeat
 public sealed record SlotBonus(long SpinId, int Multiplier, IReadOnlyList<long> Prizes, bool IsPaid = false)
 {
     public long Total => Prizes.Sum();
+
+    public static SlotBonus Of(BonusDraw draw, long spinId, long totalBet) => new(
+        spinId, draw.Multiplier, [.. draw.Percents.Select(percent => totalBet * percent / 100 * draw.Multiplier)]);
 }

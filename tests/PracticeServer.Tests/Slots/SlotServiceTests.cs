@@ -13,12 +13,13 @@ public sealed class SlotServiceTests : IAsyncDisposable
     private const long Bet = 2_500;
 
     private readonly ManualClock clock = new();
-    private readonly PracticeServer server;
+    private readonly string folder = Directory.CreateTempSubdirectory("slots").FullName;
+    private PracticeServer server;
     private TestClient client;
 
     public SlotServiceTests()
     {
-        server = PracticeServer.StartWithoutSockets(new() { Clock = clock, Seed = 7 });
+        server = StartServer();
         client = new(server.Hub);
         LogIn();
         Enter();
@@ -26,7 +27,11 @@ public sealed class SlotServiceTests : IAsyncDisposable
 
     private Account Account => server.Hub.Players.Single().Account;
 
-    public ValueTask DisposeAsync() => server.DisposeAsync();
+    public async ValueTask DisposeAsync()
+    {
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
 
     [Fact]
     public void ASpinTellsAllThatTheClientReads()
@@ -112,6 +117,23 @@ public sealed class SlotServiceTests : IAsyncDisposable
                 Assert.Equal(balance + owed, LogIn().Json<UserProperties>(1).GoldBalance);
                 break;
         }
+    }
+
+    [Fact]
+    public async Task ANewServerStillOwesWhatTheOldOneDid()
+    {
+        Prepare(PreparedSpin.FreeSpinsAndBonus);
+        var spin = Spin();
+        await server.DisposeAsync();
+        server = StartServer();
+        LogIn();
+        var join = Enter();
+
+        var owed = spin.Text(4).Split(';').Sum(step => long.Parse(step.Split(',')[3], null));
+        Assert.Equal(spin.Long(13) + owed, join.Json<SlotAccountModel>(1).GoldBalance);
+        Assert.Equal(spin.Int(9), join.Int(6));
+        Assert.Equal(Bet * 2 / 100, GetMeter().Long(2));
+        CheckHistory();
     }
 
     [Fact]
@@ -229,6 +251,9 @@ public sealed class SlotServiceTests : IAsyncDisposable
         if (history.Count > 0)
             Assert.Equal(Account.Gold, history[0].AccountBalance);
     }
+
+    private PracticeServer StartServer() =>
+        PracticeServer.StartWithoutSockets(new() { Clock = clock, DataFolder = folder, Seed = 7 });
 
     private void Prepare(PreparedSpin spin) => server.Hub.Outcomes.Add(spin);
 
