@@ -76,7 +76,8 @@ public sealed class SlotMachine(SlotProfile profile, Random random)
 
     private static SymbolPrize?[] PrizesBySymbol(SlotPayTable table)
     {
-        var prizes = new SymbolPrize?[table.Prizes.Select(prize => prize.Symbol).Append(table.FreeSymbol).Append(table.BonusSymbol).Max() + 1];
+        var symbols = table.Prizes.Select(prize => prize.Symbol).Append(table.FreeSymbol).Append(table.BonusSymbol);
+        var prizes = new SymbolPrize?[symbols.Max() + 1];
         foreach (var prize in table.Prizes)
             prizes[prize.Symbol] = prize;
         return prizes;

@@ -63,7 +63,7 @@ internal sealed class SlotService : IHubService
         PayWhatIsOwed(player);
         player.Visit<Presence>().Game = game;
         var visit = VisitTo(game, player);
-        SettleBonus(visit);
+        PayBonus(visit);
 
         // Free spins that were cut short go on at once.
         var owing = visit.State.Seats.FindIndex(seat => seat.FreeSpins > 0) + 1;
