@@ -224,6 +224,11 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
         foreach (var (name, value) in own)
             result[name] = value;
         AddStyles(result, given.GetValueOrDefault("style"));
+        // The caller's place replaces the piece's, in whichever way each is given.
+        if (given.ContainsKey("on"))
+            result.Remove("at");
+        if (given.ContainsKey("at"))
+            result.Remove("on");
         foreach (var (name, value) in given)
             result[name] = value;
         result.Remove("style");
