@@ -15,8 +15,9 @@ public sealed class Packing(string assets, string output, string cache, Action<s
     private readonly PictureDrawer drawer = new(cache);
     private readonly SheetBuilder sheets = new(cache);
 
-    /// <summary>The packages made, by name, with the hash of their content.</summary>
-    public IReadOnlyDictionary<string, PackageHash> Run()
+    /// <summary>Makes the packages and returns their contents by name.</summary>
+    /// <exception cref="PackException">Something in the assets is wrong; the packages stay as they were.</exception>
+    public IReadOnlyDictionary<string, byte[]> Run()
     {
         var watch = Stopwatch.StartNew();
         var folders = Directory.GetDirectories(assets).Order(StringComparer.Ordinal)
@@ -48,7 +49,7 @@ public sealed class Packing(string assets, string output, string cache, Action<s
         CacheFile.Write(Path.Combine(output, PackageNames.VersionListFile), stream => stream.Write(list));
         RemoveOld(versions.Keys);
         report($"{versions.Count} packages, {new DirectoryInfo(output).GetFiles().Sum(f => f.Length) / 1e6:0.0} MB, in {watch.Elapsed.TotalSeconds:0.0} s");
-        return versions;
+        return made;
     }
 
     private Dictionary<string, List<SheetBuilder.Picture>> DrawAll(List<string> folders)

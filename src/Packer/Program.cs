@@ -1,44 +1,72 @@
 using HoaDang.Packer;
 using HoaDang.Stages.Templates;
 
-// packer elements: list what templates can use.
-if (args is ["elements"])
-{
-    foreach (var kind in ElementKind.In(typeof(ElementKind).Assembly).Values.OrderBy(kind => kind.Name))
-        Console.WriteLine($"<{kind.Name}> {string.Join(", ", kind.Attributes.Values.OrderBy(a => a.Name).Select(a => $"{a.Name}: {TypeOf(a.Property.PropertyType)}"))}");
-    return 0;
-}
-
-// packer [ASSETS [OUTPUT]]: make packages of the assets. Both are found from the solution's folder if they aren't given.
-if (args.Length > 2 || args.Any(a => a.StartsWith('-')))
-{
-    Console.Error.WriteLine("use: packer [ASSETS [OUTPUT]]");
-    return 2;
-}
+const string Use = """
+    packer                            make packages of the folder "assets"
+    packer ASSETS OUTPUT              the same for other folders
+    packer show TEMPLATE [PICTURE]    show a template such as Common/Controls, or save it as a PNG picture
+    packer elements                   list the elements of templates with their attributes
+    """;
 
 var home = Directory.GetCurrentDirectory();
-while (args.Length == 0 && !Directory.Exists(Path.Combine(home, "assets")))
-{
-    home = Path.GetDirectoryName(home) ?? throw new DirectoryNotFoundException("There is no folder \"assets\" here or above.");
-}
-
-var assets = args.Length > 0 ? args[0] : Path.Combine(home, "assets");
-var output = args.Length > 1 ? args[1] : Path.Combine(home, "packages");
+while (!Directory.Exists(Path.Combine(home, "assets")) && Path.GetDirectoryName(home) is { } above)
+    home = above;
+var assets = Path.Combine(home, "assets");
+var output = Path.Combine(home, "packages");
 var cache = Path.Combine(
     Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "HoaDang", "packer");
+
 try
 {
-    new Packing(assets, output, cache, Console.WriteLine).Run();
-    return 0;
+    switch (args)
+    {
+        case []:
+            new Packing(assets, output, cache, Console.WriteLine).Run();
+            return 0;
+        case ["show", var template, .. var picture] when picture.Length < 2:
+            new Viewer(assets, output, cache).Show(template, picture.FirstOrDefault());
+            return 0;
+        case ["elements"]:
+            ListElements();
+            return 0;
+        case [var from, var to]:
+            new Packing(from, to, cache, Console.WriteLine).Run();
+            return 0;
+        default:
+            Console.Error.WriteLine(Use);
+            return 2;
+    }
 }
-catch (Exception e) when (Unwrap(e) is PackException)
+catch (Exception e) when (Unwrap(e) is PackException or DirectoryNotFoundException or FileNotFoundException)
 {
     Console.Error.WriteLine(Unwrap(e).Message);
     return 1;
 }
 
+static void ListElements()
+{
+    foreach (var kind in ElementKind.In(typeof(ElementKind).Assembly).Values.OrderBy(kind => kind.Name))
+    {
+        Console.WriteLine($"<{kind.Name}>");
+        foreach (var attribute in kind.Attributes.Values.OrderBy(a => a.Name))
+            Console.WriteLine($"    {attribute.Name}: {TypeOf(attribute.Property.PropertyType)}");
+    }
+}
+
 static string TypeOf(Type type) => Nullable.GetUnderlyingType(type) is { } inner ? TypeOf(inner)
-    : type.IsEnum ? string.Join('|', Enum.GetNames(type).Select(n => char.ToLowerInvariant(n[0]) + n[1..]))
-    : type.Name switch { "Single" or "Int32" or "Int64" or "Double" => "number", "TimeSpan" => "seconds", "Boolean" => "true|false", var name => name };
+    : type.IsEnum ? string.Join(", ", Enum.GetNames(type).Select(n => char.ToLowerInvariant(n[0]) + n[1..]))
+    : type.Name switch
+    {
+        "Single" or "Int32" or "Int64" or "Double" => "number",
+        "TimeSpan" => "seconds",
+        "Boolean" => "true, false",
+        "Vector2" => "x,y",
+        "String" => "text",
+        "Tint" => "colour, or two from top to bottom",
+        "Color" => "colour",
+        var name when type.IsAssignableTo(typeof(HoaDang.Stages.Nodes.Component)) => $"path of a node with {name}",
+        "Node" => "path of a node",
+        var name => name,
+    };
 
 static Exception Unwrap(Exception e) => e is AggregateException { InnerException: { } inner } ? Unwrap(inner) : e;

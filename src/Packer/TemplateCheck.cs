@@ -1,8 +1,6 @@
-using System.Text.Json;
 using HoaDang.Stages;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Templates;
-using HoaDang.Stages.Text;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Packer;
@@ -20,7 +18,7 @@ internal sealed class TemplateCheck(string assets)
 
         var stage = Stage.Headless(new ManualClock());
         stage.Sprites = store;
-        stage.Texts = new Texts(Path.Combine(assets, "Texts", "vi.json"));
+        stage.Texts = new TextTable(assets);
         var problems = new SortedSet<string>(StringComparer.Ordinal);
         var templates = new TemplateStore(store) { Problem = e => problems.Add(Where(e)) };
         foreach (var file in packages.SelectMany(package => package.Files.Select(file => $"{package.Name}/{file}")))
@@ -42,19 +40,4 @@ internal sealed class TemplateCheck(string assets)
     }
 
     private string Where(TemplateException e) => $"{Path.Combine(assets, e.File)}({e.Line}): {e.Problem}";
-
-    private sealed class Texts(string file) : ITextSource
-    {
-        private readonly Dictionary<string, string> table = File.Exists(file)
-            ? JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file)) ?? []
-            : [];
-
-        event Action? ITextSource.Changed
-        {
-            add { }
-            remove { }
-        }
-
-        public string Get(string key) => table.GetValueOrDefault(key, key);
-    }
 }

@@ -28,6 +28,9 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
 
     public IReadOnlyCollection<string> Loaded => packages.Keys;
 
+    /// <summary>Pictures that were wanted are still being decoded.</summary>
+    public bool Decoding => packages.Values.Any(package => package.Sheets.Any(sheet => sheet.Waiting));
+
     public bool IsLoaded(string package) => packages.ContainsKey(package);
 
     /// <summary>The listed version of the package lies in the cache, so it needs no download.</summary>

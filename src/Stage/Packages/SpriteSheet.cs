@@ -15,6 +15,9 @@ public sealed class SpriteSheet(string name, int width, int height, Func<byte[]>
     /// <summary>What the renderer made of this sheet; null until it has taken the pixels.</summary>
     public object? Texture { get; set; }
 
+    /// <summary>It was wanted, but the renderer hasn't got its pixels yet.</summary>
+    public bool Waiting => pixels is not null;
+
     /// <summary>Begins to decode, so that the sheet is ready when it is drawn for the first time.</summary>
     public void Prepare()
     {

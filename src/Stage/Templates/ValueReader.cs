@@ -36,6 +36,8 @@ internal static class ValueReader
             return Numbers(text) is { Length: 1 or 2 or 4 } m ? new Margins(m[0], m[m.Length / 2], m[m.Length > 2 ? 2 : 0], m[^1]) : throw Expected("one, two or four numbers", text);
         if (kind == typeof(Color))
             return Colour(text);
+        if (kind == typeof(Tint))
+            return ReadTint(text);
         if (kind == typeof(TextGradient))
             return ReadGradient(text);
         if (kind == typeof(TextOutline))
@@ -81,6 +83,13 @@ internal static class ValueReader
     }
 
     public static FormatException Expected(string what, string text) => new($"expected {what}, not \"{text}\".");
+
+    private static Tint ReadTint(string text) => Words(text) switch
+    {
+        [var all] => Tint.Of(Colour(all)),
+        [var top, var bottom] => Tint.TopToBottom(Colour(top), Colour(bottom)),
+        _ => throw Expected("#rrggbb, #rrggbbaa, or two of them from top to bottom", text),
+    };
 
     private static TextGradient ReadGradient(string text) => Words(text) switch
     {

@@ -1,0 +1,25 @@
+using System.Text.Json;
+using HoaDang.Stages.Text;
+
+namespace HoaDang.Packer;
+
+/// <summary>The Vietnamese texts of the assets.</summary>
+internal sealed class TextTable : ITextSource
+{
+    private readonly Dictionary<string, string> table = [];
+
+    public TextTable(string assets)
+    {
+        var file = Path.Combine(assets, "Texts", "vi.json");
+        if (File.Exists(file))
+            table = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file)) ?? table;
+    }
+
+    event Action? ITextSource.Changed
+    {
+        add { }
+        remove { }
+    }
+
+    public string Get(string key) => table.GetValueOrDefault(key, key);
+}
