@@ -194,7 +194,7 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
         {
             Guard(() =>
             {
-                if (kinds.Select(kind => kind.Attributes.GetValueOrDefault(key)).FirstOrDefault(found => found is not null) is not { } attribute)
+                if (Find(kinds, key) is not { } attribute)
                     throw Unknown(element, key, value, kinds);
                 if (attribute.Property.PropertyType.IsAssignableTo(typeof(Component)) || attribute.Property.PropertyType == typeof(Node))
                     last.Add(() => SetByPath(node, attribute, value));
@@ -263,9 +263,15 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
     private ElementKind Kind(string name, XObject at) => store.Elements.GetValueOrDefault(name)
         ?? throw at.Wrong($"there is no element \"{name}\"{Guess(name, [.. store.Elements.Keys, .. look.PieceNames, "node"])}");
 
+    /// <summary>An attribute of the node's widgets; "row.fit" names the one that is meant.</summary>
+    private static ElementSetting? Find(List<ElementKind> kinds, string key) => key.Split('.') is [var owner, var rest]
+        ? kinds.Find(kind => kind.Name == owner)?.Attributes.GetValueOrDefault(rest)
+        : kinds.Select(kind => kind.Attributes.GetValueOrDefault(key)).FirstOrDefault(found => found is not null);
+
     private static void Place(Node node, Dictionary<string, Value> attributes, Vector2 middle)
     {
-        foreach (var (name, value) in attributes)
+        // The share of the parent comes last: it is added to the size.
+        foreach (var (name, value) in attributes.OrderBy(attribute => attribute.Key == "grow"))
         {
             Try(value, () =>
             {

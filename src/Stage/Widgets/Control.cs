@@ -23,6 +23,9 @@ public abstract class Control : Component, ITouchable, IPressable, IHoverable
 
     public event Action? Left;
 
+    /// <summary>It was pressed, let go, switched or switched off, so what stands on it may look different.</summary>
+    public event Action? LookChanged;
+
     /// <summary>Whether it can be used; apart from whether it is seen.</summary>
     [FromTemplate]
     public bool Interactable
@@ -129,6 +132,7 @@ public abstract class Control : Component, ITouchable, IPressable, IHoverable
     {
         ShowPicture();
         ZoomTo(!Interactable ? 1 : Held ? PressZoom : Hovered ? HoverZoom : 1);
+        LookChanged?.Invoke();
     }
 
     private void ShowPicture()

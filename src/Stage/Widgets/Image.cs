@@ -114,6 +114,8 @@ public sealed class Image : Drawable, ITouchable, IAnimated, INaturalSize
 
         if (Tiled)
             canvas.DrawTiled(shown, area, default, Tint);
+        else if (Fill == Fill.LeftToRight && Amount < 1 && shown.Slice is { Left: > 0, Right: > 0 } ends)
+            canvas.DrawSprite(shown, area with { Width = MathF.Max(ends.Left + ends.Right, area.Width * Amount) }, Tint); // Keeps its round end.
         else
             canvas.DrawFilled(shown, area, Fill, Amount, Tint);
 
