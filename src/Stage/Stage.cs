@@ -129,6 +129,13 @@ public sealed class Stage
         }
     }
 
+    /// <summary>Runs one frame, with a manual clock a frame's length later.</summary>
+    internal void StepOnce()
+    {
+        manual?.Advance(TimeSpan.FromSeconds(1.0 / TargetFrameRate));
+        Step();
+    }
+
     /// <summary>Calls the action after a time, never inside this call; a delay of zero means the next frame.</summary>
     public Call After(TimeSpan delay, Action action, bool realTime = true) => calls.Add(action, delay, null, realTime);
 

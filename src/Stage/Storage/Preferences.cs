@@ -1,0 +1,158 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using HoaDang.Protocol;
+
+namespace HoaDang.Stages.Storage;
+
+/// <summary>
+/// Preferences in a file that only its owner can read. Changes are kept until <see cref="Save"/>, which writes the whole
+/// file anew beside the old one, so that a crash leaves one of them. A damaged file is put aside.
+/// </summary>
+public sealed class Preferences : IPreferenceStore, IDisposable
+{
+    private readonly string path;
+    private readonly StoredValues values;
+    private bool changed;
+
+    /// <summary>Opens the preferences of a file; without a file there are none yet.</summary>
+    public Preferences(string path)
+    {
+        this.path = path;
+        values = Read(path);
+    }
+
+    public bool HasKey(string key) =>
+        values.Integers.ContainsKey(key) || values.Floats.ContainsKey(key) || values.Texts.ContainsKey(key);
+
+    public int? GetInt(string key) => values.Integers.TryGetValue(key, out var value) ? value : null;
+
+    public float? GetFloat(string key) => values.Floats.TryGetValue(key, out var value) ? value : null;
+
+    public string? GetString(string key) => values.Texts.GetValueOrDefault(key);
+
+    public void SetInt(string key, int value)
+    {
+        if (GetInt(key) == value)
+            return;
+
+        Remove(key);
+        values.Integers[key] = value;
+        changed = true;
+    }
+
+    public void SetFloat(string key, float value)
+    {
+        if (GetFloat(key)?.Equals(value) == true)
+            return;
+
+        Remove(key);
+        values.Floats[key] = value;
+        changed = true;
+    }
+
+    public void SetString(string key, string value)
+    {
+        if (GetString(key) == value)
+            return;
+
+        Remove(key);
+        values.Texts[key] = value;
+        changed = true;
+    }
+
+    public void Remove(string key) =>
+        changed |= values.Integers.Remove(key) | values.Floats.Remove(key) | values.Texts.Remove(key);
+
+    /// <summary>Writes what has changed since the last time. Call it now and then, and before the program ends.</summary>
+    public void Save()
+    {
+        if (!changed)
+            return;
+
+        try
+        {
+            Write();
+            changed = false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn("Preferences", $"'{path}' can't be written, the next time may do better: {e.Message}");
+        }
+    }
+
+    public void Dispose() => Save();
+
+    private static StoredValues Read(string path)
+    {
+        if (!File.Exists(path))
+            return new StoredValues();
+
+        try
+        {
+            return JsonSerializer.Deserialize(File.ReadAllBytes(path), PreferenceJson.Default.StoredValues)
+                ?? throw new JsonException("The file is empty.");
+        }
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        {
+            PutAside(path, e.Message);
+            return new StoredValues();
+        }
+    }
+
+    private static void PutAside(string path, string reason)
+    {
+        var aside = path + ".damaged";
+        try
+        {
+            File.Move(path, aside, overwrite: true);
+            Log.Warn("Preferences", $"'{path}' was put aside as '{aside}' and the preferences begin anew: {reason}");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn("Preferences", $"'{path}' can't be read ({reason}) nor put aside ({e.Message}).");
+        }
+    }
+
+    private void Write()
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
+        var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
+        if (OperatingSystem.IsWindows())
+        {
+            Directory.CreateDirectory(folder); // A user's own folders are closed to others there.
+        }
+        else
+        {
+            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        }
+
+        var fresh = path + ".new";
+        File.Delete(fresh); // One that a crash has left may have other rights.
+        using (var file = new FileStream(fresh, options))
+        {
+            JsonSerializer.Serialize(file, values, PreferenceJson.Default.StoredValues);
+            file.Flush(flushToDisk: true);
+        }
+
+        File.Move(fresh, path, overwrite: true);
+    }
+}
+
+/// <summary>The content of the file: a key stands under the kind of its value.</summary>
+internal sealed record StoredValues
+{
+    public Dictionary<string, int> Integers { get; set; } = [];
+
+    public Dictionary<string, float> Floats { get; set; } = [];
+
+    public Dictionary<string, string> Texts { get; set; } = [];
+}
+
+[JsonSourceGenerationOptions(
+    JsonSerializerDefaults.Web,
+    WriteIndented = true,
+    RespectNullableAnnotations = true,
+    NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals)]
+[JsonSerializable(typeof(StoredValues))]
+internal sealed partial class PreferenceJson : JsonSerializerContext;
