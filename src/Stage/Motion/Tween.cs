@@ -18,7 +18,7 @@ public enum LoopKind
 
 /// <summary>
 /// Moves one property of a node over time. Its start value is that of the call that made it. Where two run on one
-/// property, the one made later wins. The completion call runs once at most, and never after <see cref="Stop"/>.
+/// property, the one that began later wins. The completion call runs once at most, and never after <see cref="Stop"/>.
 /// </summary>
 public sealed class Tween
 {
@@ -30,6 +30,7 @@ public sealed class Tween
     private int loops = 1;
     private LoopKind loopKind;
     private bool realTime;
+    private bool overruled;
 
     internal Tween(Node target, string property, TimeSpan duration, Action<float> apply)
     {
@@ -48,6 +49,9 @@ public sealed class Tween
     public TimeSpan Duration { get; }
 
     internal long MadeIn { get; init; }
+
+    /// <summary>Whether its delay is over, so that it moves its property.</summary>
+    internal bool Begun { get; private set; }
 
     /// <summary>Sets the course of the movement; without it, it slows down towards its end.</summary>
     public Tween Ease(Ease course)
@@ -92,18 +96,30 @@ public sealed class Tween
         if (!Running)
             return;
 
-        apply(EndValue());
+        if (!overruled)
+            apply(EndValue());
         Running = false;
         completed?.Invoke();
     }
 
-    internal void Advance(StageClock clock)
+    /// <summary>Leaves the property to another tween. The time runs on, for the completion call.</summary>
+    internal void Overrule()
+    {
+        overruled = true;
+        if (loops < 0)
+            Stop();
+    }
+
+    /// <summary>Counts the time of this frame.</summary>
+    internal void Age(StageClock clock)
     {
         age += realTime ? clock.Delta : clock.GameDelta;
-        var time = age - delay;
-        if (!Running || time < TimeSpan.Zero)
-            return;
+        Begun = age >= delay;
+    }
 
+    internal void Advance()
+    {
+        var time = age - delay;
         var round = Duration > TimeSpan.Zero ? time / Duration : double.PositiveInfinity;
         if (loops >= 0 && round >= loops)
         {
@@ -115,7 +131,8 @@ public sealed class Tween
             return; // Endless rounds of no length stay where they are.
 
         var past = (int)Math.Floor(round);
-        apply(ValueIn(past, (float)(round - past)));
+        if (!overruled)
+            apply(ValueIn(past, (float)(round - past)));
     }
 
     private float ValueIn(int round, float time) => loopKind switch

@@ -34,7 +34,13 @@ internal sealed class Tweens(Stage stage)
 
             try
             {
-                tween.Advance(stage.Clock);
+                var begins = !tween.Begun;
+                tween.Age(stage.Clock);
+                if (!tween.Begun)
+                    continue;
+                if (begins)
+                    OverruleOthers(tween);
+                tween.Advance();
             }
             catch (Exception error) when (stage.Report(error, source: null))
             {
@@ -43,5 +49,14 @@ internal sealed class Tweens(Stage stage)
         }
 
         running.RemoveAll(static tween => !tween.Running);
+    }
+
+    private void OverruleOthers(Tween later)
+    {
+        foreach (var tween in running)
+        {
+            if (tween != later && tween.Begun && tween.Target == later.Target && tween.Property == later.Property)
+                tween.Overrule();
+        }
     }
 }
