@@ -153,9 +153,19 @@ public sealed class Pointer
         ReleasedNow = true;
         var (target, drag) = (pressed, dragging);
         pressed = dragging = null;
-        clickable &= target is not null && Above<IPressable>(Over) == target;
+        clickable &= target is not null && IsOver(target);
         Tell(drag, static (target, pointer) => ((IDraggable)target).OnDragEnded(pointer.DragNow()));
         Tell(target, static (target, pointer) => ((IPressable)target).OnReleased(pointer.clickable));
+    }
+
+    private bool IsOver(Component target)
+    {
+        if (Above<IPressable>(Over) == target)
+            return true;
+
+        // What shrinks under the press keeps its edges for it.
+        var (zoom, pivot) = (target.Node.Zoom, target.Node.CanvasPosition);
+        return zoom < 1 && Above<IPressable>(HitTest.At(stage.Root, pivot + ((Position - pivot) * zoom))) == target;
     }
 
     private void FollowDrag()

@@ -1,0 +1,171 @@
+using System.Numerics;
+using HoaDang.Stages.Input;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+using Xunit;
+
+namespace HoaDang.Stages.Tests.Input;
+
+public sealed class PointerTests
+{
+    private readonly Stage stage = Stage.Headless(new ManualClock());
+    private readonly List<string> told = [];
+
+    /// <summary>What is done to "Above", which lies over "Below", and who is touched then.</summary>
+    public static TheoryData<string, Action<Node>, string?> Hits => new()
+    {
+        { "nothing", static _ => { }, "Above" },
+        { "hidden", static node => node.Active = false, "Below" },
+        { "scale 0", static node => node.Scale = Vector2.Zero, "Below" },
+        { "width 0 by scale", static node => node.Scale = new(0, 1), "Below" },
+        { "parent's scale 0", static node => node.Parent!.Scale = Vector2.Zero, "Below" },
+        { "clear", static node => node.Opacity = 0, "Below" },
+        { "moved away", static node => node.Position = new(500, 0), "Below" },
+        { "turned away", static node => { node.Pivot = new(0, 0); node.Position = new(-5, -5); node.Rotation = 135; }, "Below" },
+        { "off", static node => node.Get<Button>().Interactable = false, "Above" },
+        { "component off", static node => node.Get<Button>().Enabled = false, "Below" },
+        { "moved below", static node => node.Parent!.MoveToFirst(), "Below" },
+        { "clipped", static node => { node.Parent!.Size = new(10, 10); node.Parent.Position = new(200, 0); node.Position = new(-200, 0); node.Parent.Add<ClipArea>(); }, "Below" },
+        { "veiled", static node => node.Stage.Root.AddChild("Veil").With(new Box { TakesTouches = true }, 1280, 720), "Veil" },
+        { "under a picture", static node => node.Stage.Root.AddChild("Picture").With(new Image(), 1280, 720), "Above" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Hits), DisableDiscoveryEnumeration = true)]
+    public void TopmostNodeThatTakesTouchesIsHit(string change, Action<Node> apply, string? expected)
+    {
+        stage.Root.AddChild("Below").With(new Button(), 100, 100);
+        var above = stage.Root.AddChild("Holder").AddChild("Above").With(new Button(), 100, 100);
+        apply(above);
+        stage.Pointer.Move(Vector2.Zero);
+        stage.Step();
+
+        Assert.True(stage.Pointer.Over?.Name == expected, $"{change}: {stage.Pointer.Over?.Name}");
+    }
+
+    [Theory]
+    [InlineData(0, 0, "pressed clicked released")]
+    [InlineData(20, 0, "pressed clicked released")] // Still on the button, which nothing drags.
+    [InlineData(300, 0, "pressed released")]
+    public void ClickEndsWhereItBegan(float x, float y, string expected)
+    {
+        Record("Button", 0);
+        Do(p => p.Move(Vector2.Zero), p => p.Press(), p => p.Move(new(x, y)), p => p.Release());
+        Assert.Equal(expected, string.Join(' ', told));
+    }
+
+    [Fact]
+    public void PressAndReleaseWithinOneFrameIsAClick()
+    {
+        Record("Button", 0);
+        stage.Pointer.Move(Vector2.Zero);
+        stage.Pointer.Press();
+        stage.Pointer.Release();
+        stage.Step();
+
+        Assert.Equal("pressed clicked released", string.Join(' ', told));
+        Assert.True(stage.Pointer is { PressedNow: true, ReleasedNow: true, Held: false });
+        stage.Step();
+        Assert.True(stage.Pointer is { PressedNow: false, ReleasedNow: false });
+    }
+
+    [Theory]
+    [InlineData(5, "pressed clicked released", 0)]
+    [InlineData(40, "pressed released", 40)]
+    public void DragOfAWindowByItsButtonIsNoClick(float way, string expected, float moved)
+    {
+        var window = stage.Root.AddChild("Window").With(new Draggable(), 400, 300);
+        Record("Button", 0).MoveTo(window);
+        Do(p => p.Move(new(10, 0)), p => p.Press(), p => p.Move(new(10 + way, 0)), p => p.Release());
+
+        Assert.Equal(expected, string.Join(' ', told));
+        Assert.Equal(moved, window.Position.X);
+    }
+
+    [Fact]
+    public void DragKeepsThePointThatWasGrabbedAndEndsOnce()
+    {
+        var ends = 0;
+        var window = stage.Root.AddChild().With(new Draggable(), 400, 300);
+        window.Position = new(30, 20);
+        window.Get<Draggable>().Ended += () => ends++;
+        Do(p => p.Move(new(-100, -50)), p => p.Press(), p => p.Move(new(-50, -50)), p => p.Move(new(100, 100)), p => p.Release());
+
+        Assert.Equal(new(230, 170), window.Position);
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
+    public void HidingWhatIsDraggedEndsTheDrag()
+    {
+        var ends = 0;
+        var window = stage.Root.AddChild().With(new Draggable(), 400, 300);
+        window.Get<Draggable>().Ended += () => ends++;
+        Do(p => p.Move(Vector2.Zero), p => p.Press(), p => p.Move(new(50, 0)));
+        window.Active = false;
+        Do(p => p.Move(new(90, 0)), p => p.Release());
+
+        Assert.Equal(50, window.Position.X);
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
+    public void EnterAndLeaveFollowThePointerAndTheNodes()
+    {
+        var row = stage.Root.AddChild("Row").With(new Button(), 300, 50);
+        var inner = row.AddChild("Inner").With(new Button(), 50, 50);
+        foreach (var button in new[] { row.Get<Button>(), inner.Get<Button>() })
+        {
+            button.Entered += () => told.Add($"+{button.Node.Name}");
+            button.Left += () => told.Add($"-{button.Node.Name}");
+        }
+
+        Do(p => p.Move(new(100, 0)), p => p.Move(Vector2.Zero), p => p.Move(new(100, 0)), p => p.Move(Vector2.Zero));
+        Assert.Equal("+Row +Inner -Inner +Inner", string.Join(' ', told));
+
+        told.Clear();
+        row.Position = new(0, 300); // The pointer rests; the nodes go.
+        stage.Run(0.2.Seconds());
+        Assert.Equal("-Inner -Row", string.Join(' ', told));
+
+        told.Clear();
+        Do(p => p.Move(new(0, 300)), p => p.Leave());
+        Assert.Equal("+Inner +Row -Row -Inner", string.Join(' ', told));
+    }
+
+    [Fact]
+    public void BrokenListenerStopsNeitherTheFrameNorTheOthers()
+    {
+        var errors = new List<Exception>();
+        stage.ErrorHandler = (error, _) => errors.Add(error);
+        var button = stage.Root.AddChild().With(new Button(), 10, 10).Get<Button>();
+        button.Clicked += static () => throw new InvalidOperationException("broken");
+        var steps = 0;
+        stage.FrameEnding += () => steps++;
+        Do(p => p.Move(Vector2.Zero), p => p.Press(), p => p.Release());
+
+        Assert.Single(errors);
+        Assert.Equal(3, steps);
+    }
+
+    private Node Record(string name, float x)
+    {
+        var node = stage.Root.AddChild(name).With(new Button(), 100, 40);
+        node.Position = new(x, 0);
+        var button = node.Get<Button>();
+        button.Pressed += () => told.Add("pressed");
+        button.Clicked += () => told.Add("clicked");
+        button.Released += () => told.Add("released");
+        return node;
+    }
+
+    private void Do(params ReadOnlySpan<Action<Pointer>> steps)
+    {
+        foreach (var step in steps)
+        {
+            step(stage.Pointer);
+            stage.Step();
+        }
+    }
+}
