@@ -1,5 +1,6 @@
 using System.Numerics;
 using HoaDang.Stages.Packages;
+using HoaDang.Stages.Space;
 using HoaDang.Stages.Text;
 
 namespace HoaDang.Stages.Drawing;
@@ -60,6 +61,11 @@ public abstract class Canvas
 
     /// <summary>Runs what was drawn until now through a program; a canvas without a window leaves it as it is.</summary>
     public virtual void Apply(ScreenPass pass)
+    {
+    }
+
+    /// <summary>Draws models with depth; a canvas without a window leaves them out.</summary>
+    public virtual void DrawSpace(SpaceView space)
     {
     }
 

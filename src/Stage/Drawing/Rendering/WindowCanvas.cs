@@ -1,5 +1,6 @@
 using System.Numerics;
 using HoaDang.Stages.Packages;
+using HoaDang.Stages.Space;
 using HoaDang.Stages.Text;
 using Raylib_cs;
 
@@ -17,6 +18,7 @@ internal sealed class WindowCanvas : Canvas
     private readonly GlyphSheet letters = new();
     private readonly List<Clip> clips = [];
     private readonly PassTextures passes = new();
+    private SpacePainter? solids;
     private CanvasFit fit;
     private Matrix3x2 toPixels;
     private Clip clip;
@@ -80,6 +82,16 @@ internal sealed class WindowCanvas : Canvas
         AddWhole(picture);
         quads.Flush(program);
         clip = before;
+    }
+
+    public override void DrawSpace(SpaceView space)
+    {
+        quads.Flush();
+        solids ??= new(letters);
+        var origin = passes.Active ? Vector2.Zero : fit.Origin;
+        Rlgl.Viewport((int)origin.X, (int)(quads.Target.Y - origin.Y - fit.Size.Y), (int)fit.Size.X, (int)fit.Size.Y);
+        solids.Draw(space, Opacity);
+        Rlgl.Viewport(0, 0, (int)quads.Target.X, (int)quads.Target.Y);
     }
 
     public override void DrawSprite(Sprite sprite, Rect area, in Tint tint)

@@ -1,0 +1,21 @@
+using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Packages;
+
+namespace HoaDang.Stages.Space;
+
+/// <summary>How the surface of a model looks.</summary>
+public sealed record Material
+{
+    public static Material Plain { get; } = new();
+
+    /// <summary>Multiplies the colours of the mesh and of the picture.</summary>
+    public Color Color { get; init; } = Color.White;
+
+    /// <summary>Light of its own, which is added.</summary>
+    public Color Glow { get; init; } = Color.Black;
+
+    public Sprite? Picture { get; init; }
+
+    /// <summary>The strength of the reflected light, from 0 to 1.</summary>
+    public float Shine { get; init; } = 0.3f;
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+using HoaDang.Stages.Drawing;
+
+namespace HoaDang.Stages.Space;
+
+/// <summary>A mesh at a place of a <see cref="SpaceView"/>: x runs to the right, y up, and z away from the viewer.</summary>
+public sealed class Model(Mesh mesh)
+{
+    public Mesh Mesh { get; set; } = mesh;
+
+    public Material Material { get; set; } = Material.Plain;
+
+    /// <summary>Multiplies the material's colours, for a hit or a fading end.</summary>
+    public Color Tint { get; set; } = Color.White;
+
+    public Vector3 Position { get; set; }
+
+    public Quaternion Rotation { get; set; } = Quaternion.Identity;
+
+    public Vector3 Scale { get; set; } = Vector3.One;
+
+    public bool Shown { get; set; } = true;
+
+    /// <summary>How far a swimming body bends to its sides, along z, in the mesh's units.</summary>
+    public float Sway { get; set; }
+
+    /// <summary>The length of the wave that runs through the body, along x.</summary>
+    public float SwayLength { get; set; } = 1;
+
+    /// <summary>Where the wave is, in turns.</summary>
+    public float SwayPhase { get; set; }
+
+    /// <summary>Turns the model so that its x axis shows along a direction, with its back up.</summary>
+    public void LookAlong(Vector3 direction)
+    {
+        var flat = new Vector2(direction.X, direction.Z);
+        if (flat == Vector2.Zero && direction.Y == 0)
+            return;
+
+        Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.Atan2(direction.Z, direction.X))
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(direction.Y, flat.Length()));
+    }
+}
