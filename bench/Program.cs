@@ -1,9 +1,21 @@
+using System.Globalization;
 using HoaDang.Bench;
-using HoaDang.Bench.Link;
-using HoaDang.Bench.Slots;
 
-// Prints the figures named on the command line, or all of them.
-IFigure[] figures = [new LinkRequests(), new ReplyDelay(), new SlotReturn()];
+// Prints a line "name value unit" for each figure; with names behind it, only those of these classes.
+if (args is [FirstPicture.Option])
+{
+    FirstPicture.Show();
+    return;
+}
 
-foreach (var figure in figures.Where(figure => args.Length == 0 || args.Contains(figure.Name)))
-    Console.WriteLine($"{figure.Name,-24}{await figure.Measure()}");
+(string Name, Func<IEnumerable<Figure>> Measure)[] all =
+[
+    (nameof(IdleStep), IdleStep.Measure),
+    (nameof(DrawnFrames), DrawnFrames.Measure),
+    (nameof(FirstPicture), FirstPicture.Measure),
+];
+foreach (var (_, measure) in all.Where(figure => args.Length == 0 || args.Contains(figure.Name)))
+{
+    foreach (var figure in measure())
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{figure.Name} {figure.Value:0.#####} {figure.Unit}"));
+}

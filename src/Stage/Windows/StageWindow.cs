@@ -116,6 +116,16 @@ public sealed class StageWindow : IDisposable
         }
     }
 
+    /// <summary>The quads of the stage as it stands, for measurements.</summary>
+    internal DrawnQuad[] CopyQuads()
+    {
+        canvas.Begin(Fit);
+        TreePainter.Draw(stage.Root, canvas);
+        var quads = canvas.CopyQuads();
+        canvas.End();
+        return quads;
+    }
+
     public void Dispose() => Raylib.CloseWindow();
 
     private void Draw()

@@ -8,6 +8,9 @@ namespace HoaDang.Stages.Drawing.Rendering;
 /// <param name="Area">Middle and half size of the area with rounded corners.</param>
 internal readonly record struct Clip(int Left, int Top, int Right, int Bottom, Vector4 Area, float Radius);
 
+/// <summary>A quad as it went to the graphics card, by two of its corners.</summary>
+internal readonly record struct DrawnQuad(uint Texture, Vertex UpperLeft, Vertex LowerRight);
+
 /// <summary>
 /// Collects quads and hands them to the graphics card in as few calls as their order allows: a new one only where the
 /// texture or the clip area changes.
@@ -82,6 +85,17 @@ internal sealed unsafe class QuadBuffer
         var room = vertices.AsSpan(count * 4, quads * 4);
         count += quads;
         return room;
+    }
+
+    /// <summary>What is collected and not drawn yet, for measurements.</summary>
+    public IEnumerable<DrawnQuad> Copy()
+    {
+        for (var i = 0; i < batches.Count; i++)
+        {
+            var end = i + 1 < batches.Count ? batches[i + 1].First : count;
+            for (var quad = batches[i].First; quad < end; quad++)
+                yield return new(batches[i].Texture, vertices[quad * 4], vertices[(quad * 4) + 2]);
+        }
     }
 
     /// <summary>Draws what was collected.</summary>

@@ -69,6 +69,9 @@ internal sealed class WindowCanvas : Canvas
         quads.Flush();
     }
 
+    /// <summary>What was drawn since the picture began, as long as it is within one buffer.</summary>
+    public DrawnQuad[] CopyQuads() => [.. quads.Copy()];
+
     public override void Apply(ScreenPass pass)
     {
         passesWanted = true;
