@@ -35,6 +35,13 @@ public sealed class PortalContext
 
     public AudioManager Audio { get; }
 
+    /// <summary>The catalogue of templates and sprites, which needs the stage's packages.</summary>
+    public PrefabControl Prefabs
+    {
+        get => field ?? throw new InvalidOperationException("Set the catalogue before any view opens.");
+        set;
+    }
+
     /// <summary>The popup layer, which is made after this.</summary>
     public ICommandPopup CommandPopup
     {
