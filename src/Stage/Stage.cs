@@ -97,6 +97,7 @@ public sealed class Stage
         FrameBegan?.Invoke();
         Keyboard.Begin();
         Pointer.Begin();
+        Focus.Begin();
         Scenes.FinishLoading();
         Components.Start();
         StepFixed();

@@ -12,6 +12,9 @@ public interface IFocusable
     void OnFocused();
 
     void OnBlurred();
+
+    /// <summary>A key was struck or a letter written while the component had the keyboard.</summary>
+    void OnStruck(KeyStroke stroke);
 }
 
 /// <summary>Tells which component the keyboard writes to.</summary>
@@ -25,9 +28,6 @@ public sealed class Focus
     public IFocusable? Current { get; private set; }
 
     public Node? Node => Current?.Node;
-
-    /// <summary>Whether something else, such as a popup, lies over the component that has the keyboard.</summary>
-    public bool IsCovered => Current is { } current && !Reachable(current);
 
     public void Set(IFocusable? target)
     {
@@ -52,6 +52,26 @@ public sealed class Focus
 
         var at = Current is null ? -1 : all.IndexOf(Current);
         Set(at < 0 ? all[0] : all[(at + (back ? all.Count - 1 : 1)) % all.Count]);
+    }
+
+    /// <summary>Hands what was struck to the component that has the keyboard, unless something such as a popup lies over it.</summary>
+    internal void Begin()
+    {
+        var strokes = stage.Keyboard.Strokes;
+        for (var i = 0; i < strokes.Count; i++)
+        {
+            if (Current is not { } target || !Reachable(target))
+                return;
+
+            try
+            {
+                target.OnStruck(strokes[i]);
+            }
+            catch (Exception error) when (stage.Report(error, target as Component))
+            {
+                // Reported; the next stroke may do better.
+            }
+        }
     }
 
     /// <summary>A press gives the keyboard to what it hits, or takes it from the one that has it.</summary>

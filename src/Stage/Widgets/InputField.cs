@@ -27,7 +27,7 @@ public sealed class InputField : Control, IFocusable, IDraggable
     private readonly TextEditing editing = new();
     private FieldText text = null!; // Made with the node, in OnCreated.
     private bool changedSinceEnd;
-    private TimeSpan pressedAt = TimeSpan.MinValue;
+    private TimeSpan? pressedAt;
 
     /// <summary>The text is another one, whether the player or code has set it.</summary>
     public event Action<string>? Changed;
@@ -169,54 +169,9 @@ public sealed class InputField : Control, IFocusable, IDraggable
         Blurred?.Invoke();
     }
 
-    void IDraggable.OnDragBegan(Drag drag)
+    void IFocusable.OnStruck(KeyStroke stroke)
     {
-    }
-
-    void IDraggable.OnDragged(Drag drag) => editing.MoveTo(text.IndexAt(drag.Point), select: true);
-
-    void IDraggable.OnDragEnded(Drag drag)
-    {
-    }
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        text = Node.Add(new FieldText(this));
-    }
-
-    protected override void OnDisabled()
-    {
-        if (IsFocused)
-            Stage.Focus.Clear();
-        base.OnDisabled();
-    }
-
-    protected override void OnPressed(Vector2 point)
-    {
-        var index = text.IndexAt(point);
-        if (Clock.Now - pressedAt < DoubleClick && Kind != InputKind.Password)
-            editing.SelectWord(index);
-        else if (Clock.Now - pressedAt < DoubleClick)
-            editing.SelectAll();
-        else
-            editing.MoveTo(index, select: Stage.Keyboard.ShiftHeld);
-        pressedAt = TouchedAt = Clock.Now;
-    }
-
-    protected override void OnFrame()
-    {
-        var strokes = Stage.Keyboard.Strokes;
-        if (strokes.Count == 0 || !IsFocused || !Interactable || Stage.Focus.IsCovered)
-            return;
-
         TouchedAt = Clock.Now;
-        for (var i = 0; i < strokes.Count && IsFocused; i++)
-            Take(strokes[i]);
-    }
-
-    private void Take(KeyStroke stroke)
-    {
         var before = editing.Text;
         var keyboard = Stage.Keyboard;
         if (stroke.IsEnter)
@@ -248,6 +203,42 @@ public sealed class InputField : Control, IFocusable, IDraggable
 
         changedSinceEnd = true;
         Changed?.Invoke(editing.Text);
+    }
+
+    void IDraggable.OnDragBegan(Drag drag)
+    {
+    }
+
+    void IDraggable.OnDragged(Drag drag) => editing.MoveTo(text.IndexAt(drag.Point), select: true);
+
+    void IDraggable.OnDragEnded(Drag drag)
+    {
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        text = Node.Add(new FieldText(this));
+    }
+
+    protected override void OnDisabled()
+    {
+        if (IsFocused)
+            Stage.Focus.Clear();
+        base.OnDisabled();
+    }
+
+    protected override void OnPressed(Vector2 point)
+    {
+        var index = text.IndexAt(point);
+        var again = Clock.Now - pressedAt < DoubleClick;
+        if (again && Kind != InputKind.Password)
+            editing.SelectWord(index);
+        else if (again)
+            editing.SelectAll();
+        else
+            editing.MoveTo(index, select: Stage.Keyboard.ShiftHeld);
+        pressedAt = TouchedAt = Clock.Now;
     }
 
     private void TakeShortcut(KeyCode key)

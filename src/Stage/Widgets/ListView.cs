@@ -100,7 +100,7 @@ public sealed class ListView : Component
             return;
 
         index = Math.Clamp(index, 0, Count - 1);
-        var place = atEnd ? starts[index + 1] - Gap - Scroll.ViewSize.Y : starts[index];
+        var place = atEnd ? EndOf(index) - Scroll.ViewSize.Y : starts[index];
         Scroll.StopGliding();
         Scroll.Offset = new(Scroll.Offset.X, place);
     }
@@ -110,6 +110,8 @@ public sealed class ListView : Component
     protected override void OnEnabled() => ShowRows();
 
     protected override void OnResized() => ShowRows();
+
+    private float EndOf(int index) => starts[index + 1] - Gap;
 
     private float HeightOfRow(int index) =>
         HeightOf?.Invoke(index) ?? (RowHeight > 0 ? RowHeight : pattern?.Height ?? 0);
@@ -121,18 +123,18 @@ public sealed class ListView : Component
 
         var top = Scroll.Offset.Y;
         var bottom = top + Scroll.ViewSize.Y;
-        PutAside((index, from, to) => starts[index + 1] <= from || starts[index] >= to, top, bottom);
+        PutAside((index, from, to) => EndOf(index) <= from || starts[index] >= to, top, bottom);
 
         for (var i = FirstBelow(top); i < Count && starts[i] < bottom; i++)
         {
-            if (inSight.ContainsKey(i))
+            if (inSight.ContainsKey(i) || EndOf(i) <= top)
                 continue;
 
             var row = spare.TryPop(out var old) ? old : makeRow();
             inSight.Add(i, row);
             if (HeightOf is not null)
-                row.Height = starts[i + 1] - starts[i] - Gap;
-            row.PutAt(new(row.LowerLeftOnParent.X, Content.LowerLeft.Y + Content.Height - (starts[i + 1] - Gap)));
+                row.Height = EndOf(i) - starts[i];
+            row.PutAt(new(row.LowerLeftOnParent.X, Content.LowerLeft.Y + Content.Height - EndOf(i)));
             fillRow(row, i);
             row.Active = true;
         }

@@ -1,0 +1,92 @@
+using HoaDang.Stages.Storage;
+using Xunit;
+
+namespace HoaDang.Stages.Tests.Storage;
+
+public sealed class PreferencesTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("preferences").FullName;
+
+    private string File => Path.Combine(folder, "deeper", "preferences.json");
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void ValuesKeepTheirKindAndTheirPrecision()
+    {
+        using (var first = new Preferences(File))
+        {
+            first.SetFloat("volume", 0.3f);
+            first.SetFloat("whole", 1);
+            first.SetInt("count", int.MinValue);
+            first.SetString("name", "Nguyễn \"Hoa\" \u0001");
+            first.SetString("gone", "x");
+            first.Remove("gone");
+            first.SetInt("kind", 5);
+            first.SetString("kind", "five");
+        }
+
+        var second = new Preferences(File);
+        Assert.Equal((0.3f, 1f, int.MinValue), (second.GetFloat("volume"), second.GetFloat("whole"), second.GetInt("count")));
+        Assert.Equal("Nguyễn \"Hoa\" \u0001", second.GetString("name"));
+        Assert.Null(second.GetInt("whole"));
+        Assert.Null(second.GetInt("kind"));
+        Assert.Equal("five", second.GetString("kind"));
+        Assert.False(second.HasKey("gone"));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"integers\":{\"a\":1")]
+    [InlineData("{\"integers\":{\"a\":\"one\"}}")]
+    [InlineData("{\"integers\":null}")]
+    [InlineData("null")]
+    public void DamagedFileIsPutAside(string content)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(File)!);
+        System.IO.File.WriteAllText(File, content);
+
+        using (var preferences = new Preferences(File))
+        {
+            Assert.False(preferences.HasKey("a"));
+            preferences.SetInt("a", 2);
+        }
+
+        Assert.Equal(2, new Preferences(File).GetInt("a"));
+        Assert.Equal(content, System.IO.File.ReadAllText(File + ".damaged"));
+    }
+
+    [Fact]
+    public void FileThatLacksAKindOfValuesIsSound()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(File)!);
+        System.IO.File.WriteAllText(File, "{\"integers\":{\"a\":1}}");
+        var preferences = new Preferences(File);
+        Assert.Equal(1, preferences.GetInt("a"));
+        Assert.Null(preferences.GetString("a"));
+    }
+
+    [Fact]
+    public void OnlyTheOwnerCanReadTheFile()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows closes the user's folders to others.");
+        using (var preferences = new Preferences(File))
+            preferences.SetInt("a", 1);
+
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, System.IO.File.GetUnixFileMode(File));
+    }
+
+    [Fact]
+    public void FailedSaveIsTriedAgain()
+    {
+        var preferences = new Preferences(File);
+        preferences.SetInt("a", 1);
+        System.IO.File.WriteAllText(Path.GetDirectoryName(File)!, "in the way");
+        preferences.Save();
+        System.IO.File.Delete(Path.GetDirectoryName(File)!);
+        preferences.Save();
+
+        Assert.Equal(1, new Preferences(File).GetInt("a"));
+    }
+}

@@ -1,0 +1,182 @@
+using System.Numerics;
+using HoaDang.Stages.Input;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+using Xunit;
+
+namespace HoaDang.Stages.Tests.Widgets;
+
+public sealed class InputFieldTests
+{
+    private readonly Stage stage = Stage.Headless(new ManualClock());
+    private readonly List<string> told = [];
+    private readonly InputField field;
+
+    public InputFieldTests()
+    {
+        field = Add("name", 0);
+        field.Submitted += text => told.Add($"sent {text}");
+        field.Ended += text => told.Add($"ended {text}");
+        field.Focus();
+    }
+
+    [Theory]
+    [InlineData("Nguyễn", "", "Nguyễn")]
+    [InlineData("abc", "Backspace", "ab")]
+    [InlineData("abc", "Left Left Delete", "ac")]
+    [InlineData("abc", "Home +Right +Right Backspace", "c")]
+    [InlineData("mot hai ba", "^Left ^Left ^Backspace", "hai ba")]
+    [InlineData("abc", "^A ^X ^V ^V", "abcabc")]
+    [InlineData("👍🏽x", "Left Backspace", "x")]
+    [InlineData("a\u0302\u0301 u\u031b\u0323", "", "ấ ự")] // Marks that come after their letters.
+    [InlineData("A\u0323\u0302", "", "Ậ")]
+    [InlineData("b\u0301", "Backspace", "")] // No such letter, so the mark stays with it.
+    public void KeysEditTheText(string typed, string keys, string expected)
+    {
+        stage.Keyboard.Type(typed);
+        stage.Step();
+        Strike(keys);
+        Assert.Equal(expected, field.Text);
+    }
+
+    [Theory]
+    [InlineData(InputKind.Digits, 4, "1a2 3-45", "1234")]
+    [InlineData(InputKind.Plain, 0, "a\nb\tc", "abc")]
+    [InlineData(InputKind.Plain, 3, "ab👍", "ab")] // Half a sign never gets in.
+    public void OnlyWhatIsAllowedGetsIn(InputKind kind, int most, string pasted, string expected)
+    {
+        field.Kind = kind;
+        field.MaxLength = most;
+        stage.Clipboard.Text = pasted;
+        Strike("^V");
+        Assert.Equal(expected, field.Text);
+    }
+
+    [Fact]
+    public void PasswordIsNeitherShownNorCopied()
+    {
+        field.Kind = InputKind.Password;
+        stage.Keyboard.Type("bí mật");
+        stage.Step();
+        Strike("^A ^C ^X");
+        Assert.Equal(("bí mật", ""), (field.Text, stage.Clipboard.Text));
+
+        var canvas = new ListCanvas();
+        Stages.Drawing.TreePainter.Draw(field.Node, canvas);
+        Assert.Contains("••••••", canvas.Drawn);
+        Assert.DoesNotContain("bí mật", canvas.Drawn);
+    }
+
+    [Theory]
+    [InlineData("Enter", "sent x,ended x")]
+    [InlineData("KeypadEnter", "sent x,ended x")]
+    [InlineData("Tab", "ended x")]
+    public void EditingEndsOnce(string key, string expected)
+    {
+        Add("next", 100);
+        stage.Keyboard.Type("x");
+        stage.Step();
+        Strike(key);
+        stage.Focus.Clear();
+        Assert.Equal(expected, string.Join(',', told));
+    }
+
+    [Fact]
+    public void HeldKeyRepeats()
+    {
+        field.Text = new string('x', 40);
+        stage.Keyboard.Press(KeyCode.Backspace);
+        stage.Run(0.3.Seconds());
+        Assert.Equal(39, field.Text.Length);
+        stage.Run(0.7.Seconds());
+        stage.Keyboard.Release(KeyCode.Backspace);
+        var left = field.Text.Length;
+        Assert.InRange(left, 15, 30);
+        stage.Run(1.Seconds());
+        Assert.Equal(left, field.Text.Length);
+    }
+
+    [Fact]
+    public void TabGoesRoundTheFieldsThatCanBeReached()
+    {
+        var second = Add("second", 100);
+        var hidden = Add("hidden", 200);
+        hidden.Node.Active = false;
+        Add("off", 250).Interactable = false;
+        Add("covered", 300);
+        var cover = stage.Root.AddChild().With(new Box { TakesTouches = true }, 200, 40);
+        cover.Position = new(0, 300);
+
+        Strike("Tab");
+        Assert.Equal(second, stage.Focus.Current);
+        Strike("Tab");
+        Assert.Equal(field, stage.Focus.Current);
+        Strike("+Tab");
+        Assert.Equal(second, stage.Focus.Current);
+    }
+
+    [Fact]
+    public void CoveredFieldTakesNoKeys()
+    {
+        stage.Root.AddChild("Popup").With(new Box { TakesTouches = true }, 1280, 720);
+        stage.Keyboard.Type("x");
+        stage.Keyboard.Press(KeyCode.Enter);
+        stage.Step();
+        Assert.Equal("", field.Text);
+        Assert.Empty(told);
+    }
+
+    [Fact]
+    public void PointerPlacesTheCaretAndSelects()
+    {
+        field.Text = "một hai ba";
+        stage.Step();
+        var left = field.Node.CanvasMiddle - new Vector2((field.Node.Width / 2) - 5, 0);
+        stage.Pointer.Move(left);
+        stage.Pointer.Press();
+        stage.Step();
+        stage.Pointer.Move(left + new Vector2(300, 0));
+        stage.Pointer.Release();
+        stage.Step();
+        stage.Keyboard.Type("x");
+        stage.Step();
+        Assert.Equal("x", field.Text);
+    }
+
+    [Fact]
+    public void ClickElsewhereAndHidingTakeTheKeyboardAway()
+    {
+        stage.Pointer.Move(new(500, 300));
+        stage.Pointer.Press();
+        stage.Pointer.Release();
+        stage.Step();
+        Assert.Null(stage.Focus.Current);
+
+        field.Focus();
+        field.Node.Active = false;
+        Assert.Null(stage.Focus.Current);
+    }
+
+    private InputField Add(string name, float y)
+    {
+        var node = stage.Root.AddChild(name).With(new InputField(), 200, 40);
+        node.Position = new(0, y);
+        return node.Get<InputField>();
+    }
+
+    /// <summary>Strikes keys by name; + holds Shift and ^ holds Control.</summary>
+    private void Strike(string keys)
+    {
+        foreach (var name in keys.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var held = name[0] switch { '+' => KeyCode.Shift, '^' => KeyCode.Command, _ => KeyCode.None };
+            var key = Enum.Parse<KeyCode>(name.TrimStart('+', '^'));
+            if (held != KeyCode.None)
+                stage.Keyboard.Press(held);
+            stage.Keyboard.Press(key);
+            stage.Step();
+            stage.Keyboard.Release(key);
+            stage.Keyboard.Release(held);
+        }
+    }
+}
