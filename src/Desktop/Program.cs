@@ -1,1 +1,17 @@
-Console.WriteLine("Not wired yet.");
+using HoaDang.Desktop;
+using HoaDang.Protocol;
+
+Options options;
+try
+{
+    options = Options.Read(args);
+}
+catch (FormatException problem)
+{
+    Console.Error.WriteLine($"{problem.Message}\n{Options.Help}");
+    return 2;
+}
+
+Log.Written += static line => Console.Error.WriteLine($"{line.Source}: {line.Message}");
+GameWindow.Run(options);
+return 0;

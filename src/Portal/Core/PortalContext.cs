@@ -1,25 +1,56 @@
-using HoaDang.Stages.Sound;
-using HoaDang.Stages.Storage;
+using System.Reflection;
+using HoaDang.Portal.Net;
+using HoaDang.Portal.Popups;
+using HoaDang.Portal.Screens;
+using HoaDang.Stages;
+using HoaDang.Stages.Packages;
+using HoaDang.Stages.Templates;
+using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Portal.Core;
 
-/// <summary>Carries the shared services to the portal's views. The program makes one.</summary>
-public sealed class PortalContext
+/// <summary>Makes the shared services of the portal, one of each, and carries them to its views.</summary>
+public sealed class PortalContext : IDisposable
 {
-    public PortalContext(
-        ClientSettings settings, TimeProvider clock, IPreferenceStore store, Func<ISoundChannel> openChannel, Random random)
+    private const string DeviceKey = "DEVICE_ID";
+
+    public PortalContext(ClientSettings settings, Platform platform)
     {
         Settings = settings;
-        Clock = clock;
-        Prefs = new(store, settings.PreferenceSeal);
-        Session = new(clock);
+        Platform = platform;
+        Templates = new(platform.Packages, Assembly.GetExecutingAssembly());
+        Prefabs = new(Templates);
+        Prefs = new(platform.Preferences, settings.PreferenceSeal);
+        Session = new(platform.Clock);
         Wallet = new(Session);
-        Audio = new(Prefs, openChannel, random);
+        Audio = new(Prefs, platform.OpenChannel, platform.Random);
+        Identity = new(ReadDeviceId(), settings.ProviderId, settings.Version);
+        Web = new(Identity, platform.Clock, platform.Web) { DomainName = settings.DomainName, CookieName = settings.CookieName };
+
+        MiniGames = new(this);
+        UI = new(this);
+        Background = new(this);
+        Screens = new(this);
+        var host = new LinkHost(this);
+        Hub = new(new(LinkProfile.Hub, host, platform.MakePeer, platform.Clock), host, Session, Identity);
+
+        Stage.Sprites = platform.Packages;
+        Stage.Texts = Texts;
+        Stage.FrameBegan += Service;
+        Stage.Clicked += PlayClick;
     }
 
     public ClientSettings Settings { get; }
 
-    public TimeProvider Clock { get; }
+    public Platform Platform { get; }
+
+    public Stage Stage => Platform.Stage;
+
+    public PackageStore Packages => Platform.Packages;
+
+    public TimeProvider Clock => Platform.Clock;
+
+    public TemplateStore Templates { get; }
 
     public TextLookup Texts { get; } = new();
 
@@ -35,19 +66,66 @@ public sealed class PortalContext
 
     public AudioManager Audio { get; }
 
-    /// <summary>The catalogue of templates and sprites, which needs the stage's packages.</summary>
-    public PrefabControl Prefabs
-    {
-        get => field ?? throw new InvalidOperationException("Set the catalogue before any view opens.");
-        set;
-    }
+    /// <summary>Names the templates and sprites of the packages.</summary>
+    public PrefabControl Prefabs { get; }
 
-    /// <summary>The popup layer, which is made after this.</summary>
-    public ICommandPopup CommandPopup
-    {
-        get => field ?? throw new InvalidOperationException("Set the command popup before any view opens.");
-        set;
-    }
+    public ClientIdentity Identity { get; }
+
+    public MyConnector Web { get; }
+
+    public HubClient Hub { get; }
 
     public PlayerChecks Checks => field ??= new(Texts, CommandPopup);
+
+    /// <summary>Shows one screen after another.</summary>
+    public ScreenManager Screens { get; }
+
+    /// <summary>Holds the portal's panels.</summary>
+    public UIManager UI { get; }
+
+    public BackgroundManager Background { get; }
+
+    /// <summary>Holds the floating windows, and the messages and covers above everything.</summary>
+    public MiniGameManager MiniGames { get; }
+
+    /// <summary>Where game rules send their messages.</summary>
+    public ICommandPopup CommandPopup
+    {
+        get => field ?? MiniGames;
+        set;
+    }
+
+    /// <summary>Holds the account popups.</summary>
+    public PopupView Popups => UI.PopupView;
+
+    public void Dispose()
+    {
+        Stage.FrameBegan -= Service;
+        Stage.Clicked -= PlayClick;
+        Hub.Dispose();
+        Web.Dispose();
+    }
+
+    private void Service()
+    {
+        Packages.Step();
+        Web.Service();
+        Hub.Service();
+    }
+
+    private void PlayClick(Control control)
+    {
+        if (control.Sound is null)
+            Audio.ClickButton();
+    }
+
+    /// <summary>Quick login finds a player's account by this, so it stays the same.</summary>
+    private string ReadDeviceId()
+    {
+        if (Platform.Preferences.GetString(DeviceKey) is { Length: > 0 } known)
+            return known;
+        var made = Guid.NewGuid().ToString("N");
+        Platform.Preferences.SetString(DeviceKey, made);
+        return made;
+    }
 }

@@ -14,7 +14,7 @@ internal sealed class SlotTable : ISlotHub, ISlotHost, ICommandPopup
     public SlotTable(SlotProfile? profile = null, long gold = 1_000_000)
     {
         Profile = profile ?? SlotProfiles.Cowboy;
-        Portal = new(new(), new ManualClock(), new MemoryPreferences(), () => new Silence(), new Random(1)) { CommandPopup = this };
+        Portal = new(new(), Platform.Headless(new())) { CommandPopup = this };
         Portal.Session.SetGold(gold);
         Portal.Wallet.ResetFromSession();
         Model = new(Profile, Portal.Wallet);

@@ -1,0 +1,46 @@
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Net;
+using HoaDang.Portal.Screens;
+using HoaDang.Portal.Startup;
+using HoaDang.PracticeServers;
+using HoaDang.Stages;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Desktop;
+
+/// <summary>The whole client on a stage, with the practice server if it has one.</summary>
+public sealed class ClientApp : IAsyncDisposable
+{
+    public ClientApp(ClientSettings settings, Platform platform, PracticeServer? server = null)
+    {
+        Server = server;
+        Portal = new(settings, platform);
+        var start = new StartState();
+        Stage.Scenes.Add(ScreenManager.OutGame, _ => MainApplication.Begin(Portal, start));
+        Stage.Scenes.Add(ScreenManager.InGame, _ => Portal.Screens.ShowScreen(SCREEN_TYPE.INGAME_SLOT));
+        Stage.Scenes.Load(ScreenManager.OutGame);
+    }
+
+    public PortalContext Portal { get; }
+
+    public Stage Stage => Portal.Stage;
+
+    public PracticeServer? Server { get; }
+
+    /// <summary>A client without a window that plays against a practice server of its own, in this process and thread.</summary>
+    public static ClientApp Headless(Func<Platform, Platform>? change = null)
+    {
+        var clock = new ManualClock();
+        var server = PracticeServer.StartWithoutSockets(new() { Clock = clock, Seed = 7 });
+        var platform = Platform.Headless(clock, () => new InProcessPeer(server.Hub)) with { Web = new InProcessWeb() };
+        PackageFolder.AddAll(PackageFolder.Find(), platform.Packages);
+        return new(new() { LookupUrl = InProcessWeb.LookupUrl }, change?.Invoke(platform) ?? platform, server);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        Portal.Dispose();
+        if (Server is not null)
+            await Server.DisposeAsync();
+    }
+}

@@ -1,0 +1,60 @@
+using System.Diagnostics;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Net;
+using HoaDang.PracticeServers;
+using HoaDang.Protocol;
+using HoaDang.Stages;
+using HoaDang.Stages.Packages;
+using HoaDang.Stages.Sound;
+using HoaDang.Stages.Storage;
+using HoaDang.Stages.Windows;
+
+namespace HoaDang.Desktop;
+
+/// <summary>Runs the client in a window until the player closes it.</summary>
+public static class GameWindow
+{
+    public const string Title = "Hoa Đăng";
+
+    public static void Run(Options options)
+    {
+        var settings = new ClientSettings { LookupUrl = options.Lookup };
+        var packageFolder = PackageFolder.Find();
+        var starting = options.Lookup is null ? StartServer(settings, options.DataFolder, packageFolder) : null;
+
+        var stage = new Stage(TimeProvider.System) { ErrorHandler = static (problem, source) => Log.Warn($"{source?.Node}", $"{problem}") };
+        using var window = new StageWindow(stage, Title, options.Size.Width, options.Size.Height);
+        var store = new PackageStore(
+            new(new HttpClient(), TimeProvider.System), new(Path.Combine(options.DataFolder, "cache")));
+        store.Add(PackageFolder.Read(packageFolder, PackageNames.BuiltIn));
+        using var preferences = new Preferences(Path.Combine(options.DataFolder, "settings.json"));
+        using var sounds = new SoundPlayer(name => store.Sound(name));
+        stage.FrameBegan += sounds.Update;
+        stage.Every(TimeSpan.FromSeconds(5), preferences.Save);
+
+        // The window has to stay on the thread that made it, so nothing is awaited here.
+        var server = starting?.GetAwaiter().GetResult();
+        var platform = new Platform(stage, store, preferences, static () => new WebSocketPeer())
+        {
+            OpenChannel = sounds.OpenChannel,
+            Quit = () => window.Closing = true,
+            OpenAddress = static address => Process.Start(new ProcessStartInfo(address.ToString()) { UseShellExecute = true })?.Dispose(),
+        };
+        var app = new ClientApp(server is null ? settings : settings with { LookupUrl = server.LookupUrl }, platform, server);
+        if (options.Language is { } language)
+            app.Portal.Texts.SetupLanguage(language == "en" ? LANGUAGE_TYPE.Eng : LANGUAGE_TYPE.Vni);
+        if (options.Steps is { } steps)
+            Steps.Play(steps, new(stage, window.Step) { Patience = TimeSpan.FromSeconds(20) }, window);
+        else
+            window.Run();
+        app.DisposeAsync().AsTask().GetAwaiter().GetResult();
+    }
+
+    private static Task<PracticeServer> StartServer(ClientSettings settings, string dataFolder, string packageFolder) =>
+        Task.Run(() => PracticeServer.StartAsync(new()
+        {
+            DataFolder = Path.Combine(dataFolder, "server"),
+            PackageFolder = packageFolder,
+            PassPhrase = settings.PassPhrase,
+        }));
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+using HoaDang.Stages.Driving;
+using HoaDang.Stages.Input;
+using HoaDang.Stages.Windows;
+
+namespace HoaDang.Desktop;
+
+/// <summary>Plays a list of steps in a running client, to look at screens without a hand on the mouse.</summary>
+internal static class Steps
+{
+    /// <exception cref="FormatException">A step can't be understood.</exception>
+    /// <exception cref="DrivingException">A step can't be done; the message says why.</exception>
+    public static void Play(string steps, StageDriver driver, StageWindow window)
+    {
+        foreach (var step in steps.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        {
+            var space = step.IndexOf(' ', StringComparison.Ordinal);
+            Play(space < 0 ? step : step[..space], space < 0 ? "" : step[(space + 1)..], driver, window);
+        }
+    }
+
+    private static void Play(string what, string value, StageDriver driver, StageWindow window)
+    {
+        switch (what)
+        {
+            case "click":
+                driver.Click(value);
+                break;
+            case "type" when value.Split(' ', 2) is [var path, var text]:
+                driver.Type(path, text);
+                break;
+            case "press" when Enum.TryParse<KeyCode>(value, out var key):
+                driver.Press(key);
+                break;
+            case "wait":
+                driver.WaitUntilShown(value);
+                break;
+            case "run" when double.TryParse(value, CultureInfo.InvariantCulture, out var seconds):
+                driver.Run(TimeSpan.FromSeconds(seconds));
+                break;
+            case "picture":
+                window.SavePicture(value);
+                break;
+            default:
+                throw new FormatException($"The step \"{what} {value}\" can't be understood.\n{Options.Help}");
+        }
+    }
+}

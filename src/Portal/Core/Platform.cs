@@ -1,0 +1,38 @@
+using HoaDang.Portal.Net;
+using HoaDang.Stages;
+using HoaDang.Stages.Packages;
+using HoaDang.Stages.Sound;
+using HoaDang.Stages.Storage;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Portal.Core;
+
+/// <summary>What the portal runs on: a window and real servers, or a test's stand-ins.</summary>
+public sealed record Platform(Stage Stage, PackageStore Packages, IPreferenceStore Preferences, Func<ILinkPeer> MakePeer)
+{
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    public Func<ISoundChannel> OpenChannel { get; init; } = new SilentSounds().OpenChannel;
+
+    public Random Random { get; init; } = new();
+
+    /// <summary>Answers the client's HTTP calls in place of the network.</summary>
+    public HttpMessageHandler? Web { get; init; }
+
+    /// <summary>Ends the program.</summary>
+    public Action Quit { get; init; } = static () => { };
+
+    /// <summary>Opens a web page or a phone number outside the program.</summary>
+    public Action<Uri> OpenAddress { get; init; } = static _ => { };
+
+    /// <summary>Neither window nor sound nor network, and a clock that is moved by hand.</summary>
+    public static Platform Headless(ManualClock clock, Func<ILinkPeer>? makePeer = null) => new(
+        Stage.Headless(clock),
+        new(new(new(), clock), new("")),
+        new MemoryPreferences(),
+        makePeer ?? (static () => throw new InvalidOperationException("This platform has no servers to connect to.")))
+    {
+        Clock = clock,
+        Random = new(1),
+    };
+}

@@ -1,0 +1,33 @@
+using HoaDang.Portal.Core;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Portal.Popups;
+
+/// <summary>A message with one button.</summary>
+public sealed class CommandPopup(Node root, PortalContext portal) : BasePopup(root, portal)
+{
+    private readonly Label content = root.Get<Label>("content");
+    private readonly Button close = root.Get<Button>("btnClose");
+    private Action? action;
+
+    public void Show(string text, Action? whenClosed)
+    {
+        BaseShow();
+        Node.MoveToLast();
+        content.Text = text;
+        action = whenClosed;
+    }
+
+    /// <summary>Closes the message, however that comes about, and runs its action once.</summary>
+    public override void Hide()
+    {
+        BaseHide();
+        // The action may lead to another screen, which hides all messages.
+        var last = action;
+        action = null;
+        last?.Invoke();
+    }
+
+    protected override void OnCreated() => close.Clicked += Hide;
+}

@@ -1,0 +1,159 @@
+using System.Numerics;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Screens;
+using HoaDang.Protocol;
+using HoaDang.Stages;
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Portal.Popups;
+
+/// <summary>
+/// Holds what floats over all screens and outlives them: messages, questions, covers, and the windows of the mini games.
+/// </summary>
+public sealed class MiniGameManager : ICommandPopup
+{
+    private readonly PortalContext portal;
+    private readonly Panel<CommandPopup> command;
+    private readonly Panel<ConfirmPopup> startCommand;
+    private readonly Panel<ConfirmPopup> confirm;
+    private readonly Panel<NotifyPopup> notify;
+    private readonly Panel<LoadingPopup> loading;
+    private readonly Panel<LoadingPopup> miniLoading;
+    private Node? panel;
+
+    public MiniGameManager(PortalContext portal)
+    {
+        this.portal = portal;
+        Backdrop = new();
+        Root = portal.Stage.Root.AddChild(nameof(MiniGameManager));
+        Root.Size = Stage.CanvasSize;
+        Root.Kept = true;
+        command = Popup(PrefabControl.CommandPopupPrefab, static (node, portal) => new CommandPopup(node, portal));
+        startCommand = Popup(PrefabControl.StartCommandPopupPrefab, static (node, portal) => new ConfirmPopup(node, portal));
+        confirm = Popup(PrefabControl.ConfirmPopupPrefab, static (node, portal) => new ConfirmPopup(node, portal));
+        notify = Popup(PrefabControl.NotifyPopupPrefab, static (node, portal) => new NotifyPopup(node, portal));
+        loading = Popup(PrefabControl.LoadingPopupPrefab, static (node, portal) => new LoadingPopup(node, portal));
+        miniLoading = Popup(PrefabControl.MiniLoadingPopupPrefab, static (node, portal) => new LoadingPopup(node, portal));
+
+        Panel<T> Popup<T>(string template, Func<Node, PortalContext, T> make)
+            where T : View => new(portal, template, () => Root, make) { StartsHidden = true };
+    }
+
+    public Node Root { get; }
+
+    public Backdrop Backdrop { get; }
+
+    /// <summary>The parent of all floating windows. It moves with the screens.</summary>
+    public Node PanelMinigame => panel is { Destroyed: false } ? panel : panel = AddPanel();
+
+    public void ShowCommandPopup(string text, Action? action = null) => command.View.Show(text, action);
+
+    /// <summary>Tells that the program can't start.</summary>
+    public void ShowStartCommandPopup(string text, Action quit, Action tryAgain) =>
+        startCommand.View.Show(text, tryAgain, quit, new("UI_RETRY", "UI_QUIT"));
+
+    /// <param name="words">The buttons' words, if they aren't the usual two.</param>
+    public void ShowConfirmPopup(string text, Action? accept, Action? cancel = null, ConfirmWords? words = null) =>
+        confirm.View.Show(text, accept, cancel, words ?? ConfirmWords.Usual);
+
+    public void ShowNotifyPopup(string text) => notify.View.Show(text);
+
+    /// <summary>Covers the screen until <see cref="HideLoading"/>; after 15 seconds the action runs instead.</summary>
+    public void ShowLoading(Action? timedOut = null) => loading.View.Show(timedOut);
+
+    public void HideLoading()
+    {
+        loading.Existing?.Hide();
+        HideMiniLoading();
+    }
+
+    /// <summary>The same as <see cref="ShowLoading"/> with a smaller sign.</summary>
+    public void ShowMiniLoading(Action? timedOut = null) => miniLoading.View.Show(timedOut);
+
+    public void HideMiniLoading() => miniLoading.Existing?.Hide();
+
+    public void HideCommandPopup() => Hide(command);
+
+    /// <summary>Closes messages and questions; a message's action runs, no answer is given.</summary>
+    public void HideAllCommand()
+    {
+        Hide(command);
+        Hide(confirm);
+    }
+
+    /// <summary>Whether something is open above the screens, covers that hide all left aside.</summary>
+    public bool CheckShowPopup() => notify.Shown || confirm.Shown || command.Shown || miniLoading.Shown;
+
+    /// <summary>Closes the uppermost popup for the back key; false if there is none.</summary>
+    public bool CheckHidePopup() => Hide(confirm) || Hide(command) || Hide(notify);
+
+    /// <summary>Shows a message of the server with the action that it named.</summary>
+    public void ShowTogetherConfirmMessenge(string text, ConfirmAction action)
+    {
+        switch (action)
+        {
+            case ConfirmAction.NONE:
+                ShowCommandPopup(text, portal.Screens.LoadScreenLobby);
+                break;
+            case ConfirmAction.SHOW_SHOP:
+                ShowConfirmPopup(
+                    text, null, () => portal.Popups.ShowShopPopup(ShopTab.CASH_IN), new("UI_CLOSE", "UI_TOP_UP", CancelIsMain: true));
+                break;
+            case ConfirmAction.OUT_GAME:
+                ShowCommandPopup(text, () =>
+                {
+                    portal.Hub.Disconnect();
+                    portal.Screens.LoadScreenLobby();
+                });
+                break;
+            case ConfirmAction.SHOW_MAIL:
+                ShowConfirmPopup(text, () => portal.Popups.ShowMail());
+                break;
+            case ConfirmAction.HIDE_LOADING:
+                ShowCommandPopup(text, HideLoading);
+                break;
+            case ConfirmAction.HIDE_MINILOADING:
+                ShowCommandPopup(text, HideMiniLoading);
+                break;
+            default:
+                ShowCommandPopup(text);
+                break;
+        }
+    }
+
+    /// <summary>Hangs the floating windows under a screen's popups, or keeps them here while scenes change.</summary>
+    public void ChangeParentDontDestroy(bool keep, Node? parent = null)
+    {
+        if (keep)
+            parent = Root;
+        if (parent is not null && PanelMinigame.Parent != parent)
+            PanelMinigame.MoveTo(parent);
+        PanelMinigame.MoveToFirst();
+        PanelMinigame.Scale = Vector2.One;
+        PanelMinigame.Position = Vector2.Zero;
+    }
+
+    /// <summary>Removes all windows and popups; they are built again when they are needed.</summary>
+    public void Clear()
+    {
+        PanelMinigame.DestroyNow();
+        Root.DestroyChildren();
+    }
+
+    private static bool Hide<T>(Panel<T> popup)
+        where T : BasePopup
+    {
+        if (!popup.Shown)
+            return false;
+        popup.View.Hide();
+        return true;
+    }
+
+    private Node AddPanel()
+    {
+        var added = Root.AddChild(nameof(PanelMinigame));
+        added.Size = Stage.CanvasSize;
+        added.MoveToFirst();
+        return added;
+    }
+}

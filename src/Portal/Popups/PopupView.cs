@@ -1,0 +1,79 @@
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Screens;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Portal.Popups;
+
+/// <summary>Holds the account popups of a screen, each built when it is first needed.</summary>
+public sealed class PopupView(Node root, PortalContext portal) : View(root)
+{
+    private readonly OrderedDictionary<Type, Panel<BasePopup>> popups = [];
+
+    /// <summary>The popup of a class; asking builds it.</summary>
+    public T Get<T>()
+        where T : BasePopup => (T)popups[typeof(T)].View;
+
+    /// <summary>Whether the popup of a class is open; asking builds nothing.</summary>
+    public bool IsShown<T>()
+        where T : BasePopup => popups[typeof(T)].Shown;
+
+    /// <summary>Closes the popup of a class if it is open.</summary>
+    public void Hide<T>()
+        where T : BasePopup
+    {
+        if (IsShown<T>())
+            Get<T>().Hide();
+    }
+
+    /// <summary>Closes one popup for the back key; false if none is open.</summary>
+    public bool CheckHidePopup()
+    {
+        if (popups.Values.FirstOrDefault(static popup => popup.Shown) is not { } open)
+            return false;
+        open.View.Hide();
+        return true;
+    }
+
+    public void ShowShopPopup(ShopTab tab) => ComingSoon();
+
+    public void ShowCashBoxPopup() => ComingSoon();
+
+    public void ShowHistory(ProfileTab tab) => ComingSoon();
+
+    public void ShowOtpPopup(OtpPopupTab tab) => ComingSoon();
+
+    public void ShowWheelPopup() => ComingSoon();
+
+    public void ShowGiftcodePopup() => ComingSoon();
+
+    public void ShowMail() => ShowProfile(ProfileTab.MAIL);
+
+    public void ShowProfile(ProfileTab tab = ProfileTab.INFO) => ComingSoon();
+
+    public void ShowEventPopup(GAME_CODE game = GAME_CODE.NONE) => ComingSoon();
+
+    public void ShowVipPopup() => ComingSoon();
+
+    public void ShowAgentPopup() => ComingSoon();
+
+    public void ShowNotyfyEventPopup(EventSpecialInfoParse special) => ComingSoon();
+
+    public void ShowSettingPopup() => Get<SettingPopup>().Show();
+
+    /// <param name="chosen">Gets the name that the player has chosen.</param>
+    public void ShowSetNamePopup(Action<string> chosen) => Get<SetNamePopup>().Show(chosen);
+
+    // The order is that in which the back key closes them.
+    protected override void OnCreated()
+    {
+        Add<SettingPopup>(PrefabControl.SettingPopupPrefab, static (node, portal) => new SettingPopup(node, portal));
+        Add<SetNamePopup>(PrefabControl.SetNamePopupPrefab, static (node, portal) => new SetNamePopup(node, portal));
+    }
+
+    private void Add<T>(string template, Func<Node, PortalContext, BasePopup> make)
+        where T : BasePopup => popups.Add(typeof(T), new(portal, template, () => Node, make) { StartsHidden = true });
+
+    private void ComingSoon() => portal.MiniGames.ShowCommandPopup(portal.Texts.Get("COMMING_SOON"));
+}

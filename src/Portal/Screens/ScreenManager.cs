@@ -1,0 +1,119 @@
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+
+namespace HoaDang.Portal.Screens;
+
+/// <summary>Shows one screen at a time, loads the scenes they stand in, and answers the back key.</summary>
+public sealed class ScreenManager
+{
+    public const string OutGame = "OutGame";
+    public const string InGame = "InGame";
+    public const string InGameFish = "InGameFish";
+
+    private readonly PortalContext portal;
+    private readonly Dictionary<SCREEN_TYPE, (Action Show, Action Back)> screens = [];
+
+    public ScreenManager(PortalContext portal)
+    {
+        this.portal = portal;
+        Add(SCREEN_TYPE.LOGIN, ShowLogin, portal.Platform.Quit);
+        Add(SCREEN_TYPE.LOBBY, ShowLobby, () => portal.UI.LobbyView.OnBack());
+        Add(SCREEN_TYPE.INGAME_SLOT, ShowSlot, () => portal.UI.InGameView.OnBack());
+    }
+
+    public SCREEN_TYPE CurrentScreen { get; private set; }
+
+    /// <summary>The game last opened from the lobby.</summary>
+    public GAME_CODE RoomType { get; private set; }
+
+    /// <summary>Whether a cover waits for the server; the back key rests then.</summary>
+    public bool Loading { get; private set; }
+
+    /// <summary>Tells how a screen is shown and what the back key does there.</summary>
+    public void Add(SCREEN_TYPE screen, Action show, Action back) => screens[screen] = (show, back);
+
+    public void ShowScreen(SCREEN_TYPE screen)
+    {
+        CurrentScreen = screen;
+        if (screens.TryGetValue(screen, out var actions))
+            actions.Show();
+    }
+
+    public void ChangeTurnLoading(bool loading) => Loading = loading;
+
+    /// <summary>The back key: closes the uppermost popup, else leaves the screen.</summary>
+    public void OnBack()
+    {
+        if (Loading || portal.UI.ExistingPopups?.CheckHidePopup() == true || portal.MiniGames.CheckHidePopup())
+            return;
+        if (screens.TryGetValue(CurrentScreen, out var actions))
+            actions.Back();
+    }
+
+    public void LoadScreenLobby()
+    {
+        portal.MiniGames.ChangeParentDontDestroy(keep: true);
+        portal.MiniGames.HideAllCommand();
+        portal.Stage.Scenes.Load(OutGame);
+    }
+
+    public void LoadScreenInGame()
+    {
+        portal.MiniGames.ChangeParentDontDestroy(keep: true);
+        portal.Stage.Scenes.Load(InGame);
+    }
+
+    public void LoadScreenInGameFish() => LoadFish(SCREEN_TYPE.LOAD_INGAME_FISH);
+
+    public void LoadScreenInGameFish3D() => LoadFish(SCREEN_TYPE.LOAD_INGAME_FISH_3D);
+
+    /// <summary>Opens the scene of a game.</summary>
+    public void LoadInGameNormal(GAME_CODE game)
+    {
+        RoomType = game;
+        if (game == GAME_CODE.DEZU_VIVIZE_2)
+            LoadScreenInGameFish3D();
+        else if (game == GAME_CODE.DEZU_VIVIZE)
+            LoadScreenInGameFish();
+        else
+            LoadScreenInGame();
+    }
+
+    private void LoadFish(SCREEN_TYPE screen)
+    {
+        CurrentScreen = screen;
+        portal.MiniGames.ChangeParentDontDestroy(keep: true);
+        portal.Stage.Scenes.Load(InGameFish);
+    }
+
+    private void ShowLogin()
+    {
+        portal.MiniGames.Clear();
+        portal.Hub.Disconnect();
+        portal.Background.ShowScreen(UI_SCREEN_TYPE.LOGIN);
+        portal.UI.ShowScreen(UI_SCREEN_TYPE.LOGIN);
+        portal.Audio.PlayMusicLogin();
+    }
+
+    private void ShowLobby()
+    {
+        portal.Background.ShowScreen(UI_SCREEN_TYPE.LOBBY);
+        ShowPanels(UI_SCREEN_TYPE.LOBBY);
+        portal.Audio.PlayMusicLobby();
+    }
+
+    private void ShowSlot()
+    {
+        portal.Audio.PlayMusicInGameSlot();
+        portal.Background.ShowScreen(UI_SCREEN_TYPE.INGAME_SLOT);
+        ShowPanels(UI_SCREEN_TYPE.INGAME_SLOT);
+    }
+
+    private void ShowPanels(UI_SCREEN_TYPE panels)
+    {
+        // The floating windows hang under the popups, which go now.
+        portal.MiniGames.ChangeParentDontDestroy(keep: true);
+        portal.UI.ShowScreen(panels);
+        portal.MiniGames.ChangeParentDontDestroy(keep: false, portal.Popups.Node);
+    }
+}

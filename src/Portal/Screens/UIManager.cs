@@ -1,0 +1,80 @@
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Lobby;
+using HoaDang.Portal.Popups;
+using HoaDang.Portal.Slots;
+using HoaDang.Portal.Startup;
+using HoaDang.Stages;
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Portal.Screens;
+
+/// <summary>Holds the portal's panels, builds each when it is needed, and shows those that belong together.</summary>
+public sealed class UIManager
+{
+    private readonly PortalContext portal;
+    private readonly Panel<OutGameView> outGame;
+    private readonly Panel<LobbyView> lobby;
+    private readonly Panel<InGameView> inGame;
+    private readonly Panel<PopupView> popups;
+    private readonly Panel<ProgressUI> progress;
+    private Node? root;
+
+    public UIManager(PortalContext portal)
+    {
+        this.portal = portal;
+        outGame = new(portal, PrefabControl.OutGamePanel, () => Root, static (node, portal) => new(node, portal));
+        lobby = new(portal, PrefabControl.LobbyPanel, () => Root, static (node, portal) => new(node, portal));
+        inGame = new(portal, PrefabControl.InGamePanel, () => Root, static (node, portal) => new(node, portal));
+        popups = new(portal, PrefabControl.PopupPanel, () => Root, static (node, portal) => new(node, portal));
+        progress = new(portal, PrefabControl.LoadBundle, () => Root, static (node, portal) => new(node, portal));
+    }
+
+    public OutGameView OutGameView => outGame.View;
+
+    public LobbyView LobbyView => lobby.View;
+
+    public InGameView InGameView => inGame.View;
+
+    public PopupView PopupView => popups.View;
+
+    public ProgressUI ProgressUI => progress.View;
+
+    /// <summary>Which form asked for the captcha that is on its way.</summary>
+    public CAPTCHA_TYPE CurrentCaptcha { get; set; }
+
+    /// <summary>The node that holds the panels. Each scene brings a new one.</summary>
+    public Node Root => root is { Destroyed: false } ? root : root = AddRoot();
+
+    /// <summary>The popups if they are there; asking builds nothing.</summary>
+    internal PopupView? ExistingPopups => popups.Existing;
+
+    public void ShowScreen(UI_SCREEN_TYPE screen)
+    {
+        popups.Destroy();
+        if (screen == UI_SCREEN_TYPE.INGAME_SLOT)
+        {
+            lobby.Destroy();
+            outGame.Destroy();
+            InGameView.Node.Active = true;
+            return;
+        }
+
+        inGame.Destroy();
+        if (screen == UI_SCREEN_TYPE.LOGIN)
+            outGame.Destroy();
+        LobbyView.Node.Active = true;
+        LobbyView.Show(screen == UI_SCREEN_TYPE.LOGIN ? LOBBY_VIEW_TYPE.LOGIN : LOBBY_VIEW_TYPE.LOBBY);
+        OutGameView.Node.Active = true;
+    }
+
+    /// <summary>Removes every panel.</summary>
+    public void Clear() => Root.DestroyChildren();
+
+    private Node AddRoot()
+    {
+        var added = portal.Stage.Root.AddChild("UI");
+        added.Size = Stage.CanvasSize;
+        portal.MiniGames.Root.MoveToLast();
+        return added;
+    }
+}
