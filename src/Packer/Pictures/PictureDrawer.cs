@@ -21,7 +21,7 @@ public sealed class PictureDrawer(string cache)
     public DrawnPicture Draw(string file, PictureRule rule)
     {
         var source = File.ReadAllBytes(file);
-        var key = Key(source, string.Create(CultureInfo.InvariantCulture, $"{Version} {Density} {rule.Width} {rule.Detail} {rule.Whole}"));
+        var key = Key(source, string.Create(CultureInfo.InvariantCulture, $"{Version} {Density} {rule.Width} {rule.Detail} {rule.Whole}{(rule.Blur == default ? "" : $" {rule.Blur.X} {rule.Blur.Y}")}"));
         var cached = Path.Combine(cache, "pictures", key);
         if (File.Exists(cached))
         {
@@ -69,7 +69,9 @@ public sealed class PictureDrawer(string cache)
             else
                 canvas.Scale(scale);
             canvas.Translate(-bounds.Left, -bounds.Top);
-            canvas.DrawPicture(drawing);
+            var blur = rule.Blur * Density * rule.Detail / scale; // Filters count in the picture's own units.
+            using var paint = rule.Blur == default ? null : new SKPaint { ImageFilter = SKImageFilter.CreateBlur(blur.X, blur.Y) };
+            canvas.DrawPicture(drawing, paint);
         }
 
         var pixels = bitmap.GetPixelSpan();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.IO.Enumeration;
+using System.Numerics;
 
 namespace HoaDang.Packer.Pictures;
 
@@ -9,7 +10,9 @@ namespace HoaDang.Packer.Pictures;
 /// <param name="Whole">Clear edges stay on the sheet, because the picture is stretched or tiled.</param>
 /// <param name="Detail">Share of the usual pixels: soft glows need few.</param>
 /// <param name="Photo">A large opaque picture, which gets a sheet of its own and may lose what nobody sees.</param>
-public sealed record PictureRule(float Width = 0, IReadOnlyList<float>? Slice = null, bool Whole = false, float Detail = 1, bool Photo = false);
+/// <param name="Blur">How far it is blurred across and upright, in canvas units: for things that rush past.</param>
+public sealed record PictureRule(
+    float Width = 0, IReadOnlyList<float>? Slice = null, bool Whole = false, float Detail = 1, bool Photo = false, Vector2 Blur = default);
 
 /// <summary>
 /// The file "pictures.txt" of a package: lines of a name, which may hold * and ?, and what holds for such pictures;
@@ -83,6 +86,8 @@ public sealed class PictureRules
             return rule => rule with { Width = w };
         if (word.Split('=') is ["detail", var detail] && Numbers(detail) is [> 0 and var d])
             return rule => rule with { Detail = d };
+        if (word.Split('=') is ["blur", var blur] && Numbers(blur) is [var across, var upright])
+            return rule => rule with { Blur = new(across, upright) };
         if (word.Split('=') is ["slice", var slice] && Numbers(slice) is { Length: 1 or 2 or 4 } m)
         {
             // As in style sheets: all, or upright and across, or top, right, bottom, left.
@@ -90,7 +95,7 @@ public sealed class PictureRules
             return rule => rule with { Slice = margins, Whole = true };
         }
 
-        throw new PackException(file, line, $"\"{word}\" is unknown; expected width=NUMBER, slice=ALL or slice=TOP,RIGHT,BOTTOM,LEFT, detail=SHARE, whole or photo.");
+        throw new PackException(file, line, $"\"{word}\" is unknown; expected width=NUMBER, slice=ALL or slice=TOP,RIGHT,BOTTOM,LEFT, detail=SHARE, blur=ACROSS,UPRIGHT, whole or photo.");
     }
 
     private static float[]? Numbers(string text)

@@ -1,0 +1,87 @@
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Portal.Core;
+
+/// <summary>Shows an amount in its node's text and counts to each new one instead of jumping.</summary>
+public sealed class RollingNumber : Component
+{
+    private static readonly TimeSpan Tick = 0.05.Seconds();
+
+    private Routine? roll;
+    private long target;
+    private bool empty = true;
+
+    /// <summary>What is shown now.</summary>
+    public long Value { get; private set; }
+
+    private Label Label => field ??= Node.Get<Label>();
+
+    /// <summary>Shows an amount at once.</summary>
+    public void SetTo(long amount)
+    {
+        roll?.Stop();
+        target = amount;
+        Show(amount);
+    }
+
+    /// <summary>Shows nothing; the next count starts from 0.</summary>
+    public void SetToNull()
+    {
+        roll?.Stop();
+        empty = true;
+        Value = target = 0;
+        Label.Text = "";
+    }
+
+    /// <summary>Counts from what is shown to an amount, up or down.</summary>
+    public void IncreaseTo(long amount, TimeSpan time) => IncreaseFromTo(Value, amount, time);
+
+    public void IncreaseFromTo(long from, long to, TimeSpan time)
+    {
+        roll?.Stop();
+        target = to;
+        empty = false;
+        if (!Live || from == to)
+            Show(to);
+        else
+            roll = Start(Count(from, to, time));
+    }
+
+    /// <summary>Rolls a jackpot up; far from it, the count starts close by. A lower amount, after somebody has won, is shown at once.</summary>
+    public void RollTo(long amount, TimeSpan time)
+    {
+        if (amount == target && !empty)
+            return;
+
+        var from = Value == 0 || Value * 2 < amount ? amount - (long)(amount * time.TotalSeconds / 7_500) : Value;
+        IncreaseFromTo(from < amount ? from : amount, amount, time);
+    }
+
+    // Hiding a node ends its routines, so a count may have been cut short.
+    protected override void OnEnabled()
+    {
+        if (!empty)
+            Show(target);
+    }
+
+    private IEnumerable<Wait> Count(long from, long to, TimeSpan time)
+    {
+        var start = Clock.Now;
+        while (Clock.Now - start < time)
+        {
+            Show(from + (long)((to - from) * ((Clock.Now - start) / time)));
+            yield return Wait.For(Tick);
+        }
+
+        Show(to);
+    }
+
+    private void Show(long amount)
+    {
+        empty = false;
+        Value = amount;
+        Label.Text = Money.Format(amount);
+    }
+}

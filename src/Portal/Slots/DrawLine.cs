@@ -1,0 +1,64 @@
+using HoaDang.Protocol.Slots;
+using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Portal.Slots;
+
+/// <summary>Draws the winning lines behind the symbols, and the buttons that preview them.</summary>
+public sealed class DrawLine(Node root, SlotGame game) : View(root)
+{
+    private const float Thickness = 5;
+
+    private readonly List<Node> lines = [];
+    private readonly List<Button> buttons = [];
+
+    public void ShowLine(int line) => Set(line, shown: true);
+
+    public void HideLine(int line) => Set(line, shown: false);
+
+    public void HideAllLine() => ShowLineTo(0);
+
+    /// <summary>Shows the first lines and hides the others.</summary>
+    public void ShowLineTo(int count)
+    {
+        for (var i = 0; i < lines.Count; i++)
+            lines[i].Active = i < count;
+    }
+
+    protected override void OnCreated()
+    {
+        foreach (var (line, colour) in game.Profile.PayTable.Lines.Zip(game.Profile.LineColours, (line, hex) => (line, Color.Parse($"#{hex}"))))
+        {
+            var button = Node.Get<Button>($"LineBtn/{line.Number}");
+            button.Node.Get<Image>().Color = colour;
+            button.Clicked += () => ShowLineTo(line.Number);
+            buttons.Add(button);
+            lines.Add(Draw(line, button.Node, colour));
+        }
+
+        game.Controller.OnChanged += EnableButtonLine;
+        EnableButtonLine();
+    }
+
+    private Node Draw(Payline line, Node button, Color colour)
+    {
+        var node = Node.Get($"L{line.Number}");
+        var points = line.Turns.Select(cell => Node.Get($"Points/P{cell}").Position).Prepend(button.Position);
+        var shape = node.Add(new Shape { Color = colour, Thickness = Thickness });
+        shape.SetPoints([.. points]);
+        return node;
+    }
+
+    private void EnableButtonLine()
+    {
+        foreach (var button in buttons)
+            button.Interactable = !game.Controller.IsAutoSpin && !game.Controller.IsFreeSpining;
+    }
+
+    private void Set(int line, bool shown)
+    {
+        if (line >= 1 && line <= lines.Count)
+            lines[line - 1].Active = shown;
+    }
+}

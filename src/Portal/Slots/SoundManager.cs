@@ -1,0 +1,99 @@
+using HoaDang.Portal.Core;
+using HoaDang.Stages.Sound;
+
+namespace HoaDang.Portal.Slots;
+
+/// <summary>Plays a slot game's sounds and music, each on a channel of its own.</summary>
+public sealed class SoundManager(SlotProfile profile, CheckedPrefs prefs, Func<ISoundChannel> openChannel)
+{
+    private readonly Dictionary<string, ISoundChannel> sources = [];
+
+    private ISoundChannel Music => field ??= openChannel();
+
+    /// <summary>The one switch of the control panel: effects and music together.</summary>
+    public bool IsOn
+    {
+        get => prefs.IsOn(profile.Sound.Sound);
+        set
+        {
+            SetOn(profile.Sound.Sound, value);
+            SetOn(profile.Sound.Music, value);
+        }
+    }
+
+    public bool MusicIsOn => prefs.IsOn(profile.Sound.Music);
+
+    /// <summary>Stores one of the game's two switches and makes it heard.</summary>
+    public void SetOn(string key, bool on)
+    {
+        prefs.SetOn(key, on);
+        ApplyVolumes();
+    }
+
+    public void PlayMusic()
+    {
+        ApplyVolumes();
+        Music.Play($"{profile.Package}:Music", loop: true);
+    }
+
+    public void StopAll()
+    {
+        Music.Stop();
+        foreach (var source in sources.Values)
+            source.Stop();
+    }
+
+    public void PlaySoundSpin() => Play("Spinning", loop: true);
+
+    public void StopSoundSpin() => Source("Spinning").Stop();
+
+    public void PlaySoundSpinStop() => Play("SpinStop");
+
+    public void PlaySoundColumnEffect() => Play("ColumnEffect");
+
+    public void PlaySoundSpinWin() => Play("GetPrize");
+
+    public void PlaySoundBigwin() => Play("Bigwin");
+
+    public void PlaySoundSuperwin() => Play("Superwin");
+
+    public void PlaySoundJackpot() => Play("Jackpot");
+
+    public void PlaySoundFreeStart() => Play("FreeStart");
+
+    public void PlaySoundBonusStart() => Play("GetFreeBonus");
+
+    public void PlaySoundBonusHat() => Play("BonusHat");
+
+    public void PlaySoundBonusGun() => Play("BonusGun");
+
+    public void PlaySoundBonusShoot() => Play("BonusShoot");
+
+    public void PlaySoundBonusDied() => Play("BonusDied");
+
+    public void PlaySoundX2Win() => Play("X2Win");
+
+    public void PlaySoundX2Lose() => Play("X2Lose");
+
+    private void Play(string sound, bool loop = false) => Source(sound).Play(sound, loop);
+
+    private ISoundChannel Source(string sound)
+    {
+        if (sources.TryGetValue(sound, out var source))
+            return source;
+
+        source = openChannel();
+        source.Volume = prefs.GetFloat(profile.Sound.Sound);
+        return sources[sound] = source;
+    }
+
+    private void ApplyVolumes()
+    {
+        // Both switches are on until the player turns them off.
+        _ = (IsOn, MusicIsOn);
+        var volume = prefs.GetFloat(profile.Sound.Sound);
+        foreach (var source in sources.Values)
+            source.Volume = volume;
+        Music.Volume = profile.Sound.MusicIsHeard ? volume : 0;
+    }
+}
