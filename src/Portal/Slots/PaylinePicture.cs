@@ -12,7 +12,7 @@ public sealed class PaylinePicture(Payline line, Color colour) : Drawable
     private const float Cell = 18;
 
     private static readonly Vector2 Step = new(21.7f, 20);
-    private static readonly Vector2 FirstCell = new(-44, 3); // The middle of the upper left one.
+    private static readonly Vector2 FirstCell = new(-44, 9); // The middle of the upper left one.
     private static readonly Color Back = Color.Parse("#0A1048");
     private static readonly Color Rim = Color.Parse("#5A74E88C");
     private static readonly Color Empty = Color.Parse("#2C3F9A8C");
