@@ -29,9 +29,11 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
     private readonly Button close = root.Get<Button>("BonusResult/BtnClose");
     private readonly Button quickPlay = root.Get<Button>("BtnQuickPlay");
 
+    private readonly HashSet<Button> broken = [];
     private BonusGame? bonus;
     private Routine? playing;
     private bool wasAuto;
+    private bool canChoose;
 
     private string Multiplier => bonus!.Multiplier.ToString("0.##", CultureInfo.InvariantCulture);
 
@@ -40,7 +42,11 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
         for (var i = 0; i < Hats; i++)
         {
             var hat = i;
-            hats[i].Clicked += () => Play(PickHat(hat));
+            hats[i].Clicked += () =>
+            {
+                if (canChoose)
+                    Play(PickHat(hat));
+            };
         }
 
         foreach (var target in targets)
@@ -70,11 +76,11 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
             hat.Node.Get<Animator>().Play("Idle");
         foreach (var target in targets)
         {
-            target.Interactable = true;
             target.Node.Get<Label>("TxtPrize").Node.Active = false;
             target.Node.Get<Animator>().Play("Idle");
         }
 
+        broken.Clear();
         shown.SetTo(0);
         multiplier.Text = "";
         end.Active = timer.Active = quickPlay.Node.Active = false;
@@ -85,11 +91,11 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
 
     private IEnumerable<Wait> Open()
     {
-        SetHats(on: false);
+        canChoose = false;
         yield return Wait.For(3.Seconds());
         banner.Active = false;
         quickPlay.Node.Active = true;
-        SetHats(on: true);
+        canChoose = true;
         if (!wasAuto)
             yield break;
 
@@ -107,7 +113,7 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
 
     private IEnumerable<Wait> PickHat(int chosen)
     {
-        SetHats(on: false);
+        canChoose = false;
         timer.Active = false;
         var others = bonus!.OtherMultipliers.GetEnumerator();
         for (var i = 0; i < Hats; i++)
@@ -130,10 +136,10 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
 
     private void PickTarget(Button target)
     {
-        if (bonus?.Pick() is not { } prize)
+        if (broken.Contains(target) || bonus?.Pick() is not { } prize)
             return;
 
-        target.Interactable = false;
+        broken.Add(target);
         target.Node.Get<Label>("TxtPrize").Text = prize > 0 ? Money.Format(prize) : "";
         target.Node.Get<Animator>().Play("Die");
         game.Sounds.PlaySoundBonusGun();
@@ -170,12 +176,6 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
         playing?.Stop();
         Node.Active = false;
         game.Controller.StopBonusGame(bonus?.Total ?? 0);
-    }
-
-    private void SetHats(bool on)
-    {
-        foreach (var hat in hats)
-            hat.Interactable = on;
     }
 
     private void Play(IEnumerable<Wait> steps)

@@ -26,10 +26,10 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
     private readonly Label autoNumber = root.Get<Label>("Dock/BtnStopAuto/TxtAutoNumber");
     private readonly Toggle speed = root.Get<Toggle>("Dock/btnX2");
     private readonly Button maxBet = root.Get<Button>("Dock/Bar/BtnMaxbet");
-    private readonly Button linesUp = root.Get<Button>("Dock/Bar/Lines");
+    private readonly Button linesUp = root.Get<Button>("Dock/Bar/Lines/BtnAdd");
     private readonly Button linesDown = root.Get<Button>("Dock/Bar/Lines/BtnSub");
     private readonly Label lines = root.Get<Label>("Dock/Bar/Lines/TxtLine");
-    private readonly Button betUp = root.Get<Button>("Dock/Bar/Bet");
+    private readonly Button betUp = root.Get<Button>("Dock/Bar/Bet/BtnAdd");
     private readonly Button betDown = root.Get<Button>("Dock/Bar/Bet/BtnSub");
     private readonly Label bet = root.Get<Label>("Dock/Bar/Bet/TxtBet");
     private readonly Label win = root.Get<Label>("Dock/Bar/Win/TxtWin");
