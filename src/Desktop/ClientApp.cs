@@ -1,6 +1,7 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Screens;
+using HoaDang.Portal.Slots;
 using HoaDang.Portal.Startup;
 using HoaDang.PracticeServers;
 using HoaDang.Stages;
@@ -15,9 +16,10 @@ public sealed class ClientApp : IAsyncDisposable
     {
         Server = server;
         Portal = new(settings, platform);
+        _ = new SlotMachineResponseHandler(Portal);
         var start = new StartState();
         Stage.Scenes.Add(ScreenManager.OutGame, _ => MainApplication.Begin(Portal, start));
-        Stage.Scenes.Add(ScreenManager.InGame, _ => Portal.Screens.ShowScreen(SCREEN_TYPE.INGAME_SLOT));
+        Stage.Scenes.Add(ScreenManager.InGame, _ => InGameManager.Begin(Portal));
         Stage.Scenes.Load(ScreenManager.OutGame);
     }
 

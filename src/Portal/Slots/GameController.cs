@@ -1,6 +1,6 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Popups;
 using HoaDang.Protocol;
-using HoaDang.Protocol.Records;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
 
@@ -11,8 +11,7 @@ namespace HoaDang.Portal.Slots;
 /// Each spin has a number, and whoever shows something of a spin reports with it: a report for an older spin, or a
 /// second one, is ignored. One place sends spins, and it sends none while another is on its way.
 /// </remarks>
-public sealed class GameController(
-    SlotProfile profile, CoreData model, ISlotHub hub, ISlotHost host, PortalContext portal) : Component
+public sealed class GameController(SlotProfile profile, CoreData model, PortalContext portal) : Component
 {
     private const int BonusTargets = 12;
 
@@ -161,7 +160,7 @@ public sealed class GameController(
 
         IsSpinDone = true;
         if (profile.Codes.Accumulate is not null)
-            hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCUMULATE, []);
+            portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCUMULATE, []);
         if (IsFreeSpining)
             TotalFreeSpinValue += Result?.Prize ?? 0;
         OnShowWin?.Invoke(new(Spin, Result, Tier, Hurried: IsAutoSpin));
@@ -186,7 +185,7 @@ public sealed class GameController(
             return;
 
         LoseSpin();
-        OnMessage?.Invoke(portal.Texts.Get("SLOT_NO_RESULT"));
+        OnMessage?.Invoke(portal.Texts.Get("Không lấy được dữ liệu phiên quay. Mời bạn thử lại"));
         EnterRoom(); // The bet may be played or not: only the server knows the balance now.
     }
 
@@ -223,11 +222,11 @@ public sealed class GameController(
     /// <summary>Asks the server to pay the bonus; once for each.</summary>
     public void ClaimBonus()
     {
-        if (!claimDue || !hub.IsConnecting)
+        if (!claimDue || !portal.Hub.IsConnecting)
             return;
 
         claimDue = false;
-        hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS, new() { [1] = model.RoomId });
+        portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS, new() { [1] = model.RoomId });
     }
 
     public void StopBonusGame(long total)
@@ -338,7 +337,7 @@ public sealed class GameController(
     {
         AwaitEntry();
         var (code, table) = profile.Protocol.EnterRoom(model.RoomId);
-        hub.SendOperation(code, table);
+        portal.Hub.SendOperation(code, table);
     }
 
     private void AwaitEntry()
@@ -357,7 +356,7 @@ public sealed class GameController(
     private void AskJackpots()
     {
         jackpotsAsked = Clock.GameNow;
-        hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_JACKPOT_INFO, []);
+        portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_JACKPOT_INFO, []);
     }
 
     private bool TrySpin()
@@ -365,20 +364,20 @@ public sealed class GameController(
         if (!IsSpinDone || entry is not null)
             return false;
 
-        if (!hub.IsConnecting)
+        if (!portal.Hub.IsConnecting)
         {
-            OnMessage?.Invoke(portal.Texts.Get("SLOT_NO_CONNECTION"));
+            OnMessage?.Invoke(portal.Texts.Get("CONNECTION_LOST"));
             return false;
         }
 
         if (model.TotalFreeSpin < 1 && portal.Session.Gold < model.TotalBet)
         {
-            portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("MINI_SLOT_NOT_ENOUGH_MONEY"), host.OpenCashIn);
+            portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("MINI_SLOT_NOT_ENOUGH_MONEY"), OpenCashIn);
             return false;
         }
 
         BeginSpin();
-        hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, profile.Protocol.Spin(model.RoomId, model.Lines));
+        portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, profile.Protocol.Spin(model.RoomId, model.Lines));
         return true;
     }
 
@@ -489,6 +488,8 @@ public sealed class GameController(
         else
             model.TotalAutoSpin--;
     }
+
+    private void OpenCashIn() => portal.Popups.ShowShopPopup(ShopTab.CASH_IN);
 
     private void Changed() => OnChanged?.Invoke();
 }

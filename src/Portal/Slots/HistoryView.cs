@@ -35,8 +35,8 @@ public sealed class HistoryView(Node root, SlotGame game) : View(root)
 
     private void RequestPage(int wanted)
     {
-        game.Host.ShowMiniLoading(() => game.Portal.CommandPopup.ShowCommandPopup(game.Portal.Texts.Get("FP_NOT_LOAD_INFO")));
-        game.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, Page(game.Profile, wanted));
+        game.Portal.MiniGames.ShowMiniLoading(() => game.Portal.CommandPopup.ShowCommandPopup(game.Portal.Texts.Get("FP_NOT_LOAD_INFO")));
+        game.Portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, Page(game.Profile, wanted));
     }
 
     private void Show(int shown, IReadOnlyList<LogGameSlotDetail> spins)

@@ -1,11 +1,29 @@
 using HoaDang.Portal.Core;
+using HoaDang.Protocol;
 using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Portal.Slots;
 
-/// <summary>The panel in which the slot games run.</summary>
+/// <summary>The panel in which the slot games run. A game is built when the server first speaks of it.</summary>
 public sealed class InGameView(Node root, PortalContext portal) : View(root)
 {
+    private readonly Dictionary<GAME_CODE, SlotGame> games = [];
+
     /// <summary>The back key in a slot game.</summary>
     public void OnBack() => portal.Screens.LoadScreenLobby();
+
+    /// <summary>The game if it is open; asking builds nothing.</summary>
+    public SlotGame? Find(GAME_CODE game) => games.GetValueOrDefault(game);
+
+    /// <summary>The state of a game, which is opened on first use.</summary>
+    public CoreData Open(SlotProfile profile)
+    {
+        if (games.TryGetValue(profile.Game, out var open))
+            return open.Model;
+
+        var game = new SlotGame(profile, new(profile, portal.Prefs, portal.Platform.OpenChannel), portal);
+        _ = new GameView(portal.Templates.Build(profile.Template, Node), game);
+        games.Add(profile.Game, game);
+        return game.Model;
+    }
 }

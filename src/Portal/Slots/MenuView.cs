@@ -92,8 +92,8 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         payTable.Clicked += () => OnShowPayTable?.Invoke();
         history.Clicked += () => Ask(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, HistoryView.Page(game.Profile, 1));
         winners.Clicked += () => Ask(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_TOP_JACKPOT, new() { [1] = Model.RoomId });
-        lobby.Clicked += game.Host.LoadScreenLobby;
-        eventButton.Clicked += () => game.Host.ShowEvent(game.Profile.Game);
+        lobby.Clicked += game.Portal.Screens.LoadScreenLobby;
+        eventButton.Clicked += ShowEvent;
         sound.IsOn = game.Sounds.IsOn;
         sound.Changed += on => game.Sounds.IsOn = on;
 
@@ -180,8 +180,14 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
 
     private void Ask(HubRequestCode code, ParameterTable table)
     {
-        game.Host.ShowMiniLoading(() => game.Portal.CommandPopup.ShowCommandPopup(game.Portal.Texts.Get("FP_NOT_LOAD_INFO")));
-        game.Hub.SendOperation(code, table);
+        game.Portal.MiniGames.ShowMiniLoading(() => game.Portal.CommandPopup.ShowCommandPopup(game.Portal.Texts.Get("FP_NOT_LOAD_INFO")));
+        game.Portal.Hub.SendOperation(code, table);
+    }
+
+    private void ShowEvent()
+    {
+        if (game.Portal.Config.GetEvent(game.Profile.Game) is { } own)
+            game.Portal.Popups.ShowEventPopup(own.GameCode);
     }
 
     private void SetInfoXhu(XHu jackpots)

@@ -3,12 +3,15 @@ using HoaDang.Portal.Core;
 namespace HoaDang.Portal.Slots;
 
 /// <summary>One visit to a slot game: what all its views share.</summary>
-public sealed record SlotGame(
-    SlotProfile Profile, CoreData Model, GameController Controller, SoundManager Sounds, ISlotHub Hub, ISlotHost Host, PortalContext Portal)
+public sealed class SlotGame(SlotProfile profile, SoundManager sounds, PortalContext portal)
 {
-    public static SlotGame Create(SlotProfile profile, SoundManager sounds, ISlotHub hub, ISlotHost host, PortalContext portal)
-    {
-        var model = new CoreData(profile, portal.Wallet);
-        return new(profile, model, new(profile, model, hub, host, portal), sounds, hub, host, portal);
-    }
+    public SlotProfile Profile { get; } = profile;
+
+    public CoreData Model { get; } = new(profile, portal.Wallet);
+
+    public GameController Controller => field ??= new(Profile, Model, Portal);
+
+    public SoundManager Sounds { get; } = sounds;
+
+    public PortalContext Portal { get; } = portal;
 }

@@ -8,8 +8,8 @@ public sealed record SlotProfile
 {
     public required SlotPayTable PayTable { get; init; }
 
-    /// <summary>The package that holds the game's template, pictures and sounds.</summary>
-    public required string Package { get; init; }
+    /// <summary>The game's screen; its package holds the pictures and sounds, too.</summary>
+    public required string Template { get; init; }
 
     public required SlotProtocol Protocol { get; init; }
 
@@ -44,6 +44,8 @@ public sealed record SlotProfile
     public RoomMemory? LastRoom { get; init; }
 
     public GAME_CODE Game => PayTable.Game;
+
+    public string Package => Template[..Template.IndexOf('/', StringComparison.Ordinal)];
 
     /// <summary>The symbols are numbered from 1.</summary>
     public int Symbols => PayTable.Prizes.Max(prize => prize.Symbol);

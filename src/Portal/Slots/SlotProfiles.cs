@@ -11,7 +11,7 @@ public static class SlotProfiles
     public static SlotProfile Cowboy { get; } = new()
     {
         PayTable = SlotPayTables.Cowboy,
-        Package = "Cowboy",
+        Template = PrefabControl.CB_GameViewPrefab,
         Protocol = new LineCountProtocol(),
         Codes = new(
             HubServerCode.MST_SERVER_COWBOY_JOIN_ROOM,
@@ -56,4 +56,7 @@ public static class SlotProfiles
     };
 
     public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy];
+
+    /// <summary>The slot game of a code; null for anything else.</summary>
+    public static SlotProfile? Of(GAME_CODE game) => All.FirstOrDefault(profile => profile.Game == game);
 }

@@ -22,7 +22,6 @@ public sealed class TopJackpotView(Node root, SlotGame game) : View(root)
         next.Clicked += () => MapData(page + 1);
         game.Model.OnGetTopJackpot += list =>
         {
-            game.Host.HideMiniLoading();
             jackpots = list;
             MapData(0);
             Node.Active = true;

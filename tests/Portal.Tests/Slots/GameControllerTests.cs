@@ -313,7 +313,7 @@ public sealed class GameControllerTests
         var table = new SlotTable().Open();
         var messages = 0;
         table.Game.OnMessage += _ => messages++;
-        table.IsConnecting = false;
+        table.CutLink();
 
         table.Game.SendSpin();
 
@@ -328,9 +328,9 @@ public sealed class GameControllerTests
         table.Game.SendSpin();
         table.Answer(bonus: Replies.Bonus);
         table.Finish();
-        table.IsConnecting = false;
+        table.CutLink();
         table.Game.ClaimBonus();
-        table.IsConnecting = true;
+        table.Connect();
 
         table.Game.LinkRestored();
         table.Join();

@@ -1,45 +1,42 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Net;
 using HoaDang.Portal.Slots;
 using HoaDang.Protocol;
 using HoaDang.Stages;
-using HoaDang.Stages.Sound;
-using HoaDang.Stages.Storage;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Portal.Tests.Slots;
 
 /// <summary>A slot game without a screen: the test plays the reels, the player and the server.</summary>
-internal sealed class SlotTable : ISlotHub, ISlotHost, ICommandPopup
+internal sealed class SlotTable : ILinkPeer, ICommandPopup
 {
     public SlotTable(SlotProfile? profile = null, long gold = 1_000_000)
     {
-        Profile = profile ?? SlotProfiles.Cowboy;
-        Portal = new(new(), Platform.Headless(new())) { CommandPopup = this };
+        Portal = new(new(), Platform.Headless(new ManualClock(), () => this)) { CommandPopup = this };
         Portal.Session.SetGold(gold);
         Portal.Wallet.ResetFromSession();
-        Model = new(Profile, Portal.Wallet);
-        Game = new(Profile, Model, this, this, Portal);
+        Connect();
+        Model = new(profile ?? SlotProfiles.Cowboy, Portal.Wallet);
+        Game = new(profile ?? SlotProfiles.Cowboy, Model, Portal);
     }
 
-    public Stage Stage { get; } = Stage.Headless(new ManualClock());
-
-    public SlotProfile Profile { get; }
-
     public PortalContext Portal { get; }
+
+    public Stage Stage => Portal.Stage;
 
     public CoreData Model { get; }
 
     public GameController Game { get; }
 
-    public List<(HubRequestCode Code, ParameterTable Table)> Requests { get; } = [];
+    public List<ParameterTable> Requests { get; } = [];
 
     public List<string> Popups { get; } = [];
 
-    public bool IsConnecting { get; set; } = true;
+    public LinkInbox Inbox { get; } = new();
 
     public int Spins => Count(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN);
 
-    public int Count(HubRequestCode code) => Requests.Count(request => request.Code == code);
+    public int Count(HubRequestCode code) => Requests.Count(request => request.Int(ProtocolTags.REQUEST_TAG) == (int)code);
 
     public SlotTable Open(int freeSpins = 0)
     {
@@ -65,46 +62,24 @@ internal sealed class SlotTable : ISlotHub, ISlotHost, ICommandPopup
         Game.ShowEffectDone(Game.Spin);
     }
 
-    public void SendOperation(HubRequestCode code, ParameterTable table)
+    public void CutLink() => Portal.Hub.Disconnect();
+
+    public void Connect()
     {
-        if (IsConnecting)
-            Requests.Add((code, table));
+        Portal.Hub.Connect();
+        Inbox.Add(LinkStatus.Connected);
+        Portal.Hub.Service();
     }
 
     public void ShowCommandPopup(string text, Action? action = null) => Popups.Add(text);
 
-    public void LoadScreenLobby()
+    void ILinkPeer.Connect(string address, LinkProfile profile)
     {
     }
 
-    public void OpenCashIn()
+    void ILinkPeer.Send(byte[] frame) => Requests.Add(FrameFormat.Read(frame).Table);
+
+    void IDisposable.Dispose()
     {
-    }
-
-    public void ShowEvent(GAME_CODE game)
-    {
-    }
-
-    public void ShowMiniLoading(Action timedOut)
-    {
-    }
-
-    public void HideMiniLoading()
-    {
-    }
-
-    private sealed class Silence : ISoundChannel
-    {
-        public float Volume { get; set; }
-
-        public bool Muted { get; set; }
-
-        public void Play(string sound, bool loop = false)
-        {
-        }
-
-        public void Stop()
-        {
-        }
     }
 }
