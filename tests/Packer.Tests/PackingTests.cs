@@ -34,7 +34,7 @@ public sealed class PackingTests : IDisposable
         AddPicture("Lobby", "frame", 40, 40, Rectangle(0, 0, 40, 40, "#ff0000"));
         AddPicture("Lobby", "large", 200, 100, Rectangle(0, 0, 200, 100, "#0000ff"));
         Write("Lobby/pictures.txt", """
-            frame       slice=12,6   # top and bottom, left and right
+            frame       slice=12,6,8,4   # top, right, bottom, left
             large       width=20
             Popup/small = spot width=20
             """);
@@ -49,7 +49,7 @@ public sealed class PackingTests : IDisposable
         Assert.Equal((20, 10, 30), (Get(package, "large").Width, Get(package, "large").Height, Get(package, "large").PixelWidth));
 
         var frame = Get(package, "frame");
-        Assert.Equal([12, 6, 12, 6], frame.Slice!);
+        Assert.Equal([12, 6, 8, 4], frame.Slice!);
         Assert.Equal((60, 60), (frame.PixelWidth, frame.PixelHeight));
         var sheet = Table(package).Sheets[frame.Sheet];
         var pixels = Stages.Drawing.Pictures.Decode("sheet", package.Read(sheet.File));

@@ -91,7 +91,7 @@ public sealed class PictureRules
         if (word.Split('=') is ["slice", var slice] && Numbers(slice) is { Length: 1 or 2 or 4 } m)
         {
             // As in style sheets: all, or upright and across, or top, right, bottom, left.
-            float[] margins = [m[0], m[m.Length / 2], m[m.Length > 2 ? 2 : 0], m[m.Length - 1]];
+            float[] margins = [m[0], m[Math.Min(1, m.Length - 1)], m[m.Length > 2 ? 2 : 0], m[m.Length - 1]];
             return rule => rule with { Slice = margins, Whole = true };
         }
 

@@ -162,6 +162,8 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
         var built = Build(outermost, new Scope(variables, ([.. element.Elements()], scope)), attributes, parent, middle);
         if (built is [var node])
         {
+            if (!attributes.ContainsKey("name") && outermost.Attribute("name") is null)
+                node.Name = element.Name.LocalName;
             Sources.AddOrUpdate(node, new Source(this, element, scope, given, middle));
             AddClips(node, element, scope);
             if (!piece.Descendants("children").Any())
@@ -311,6 +313,8 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
     {
         if (attributes.ContainsKey("size") || attributes.ContainsKey("grow"))
             return;
+        if (node.Find<Layout>() is { Fit: true })
+            return; // It is as large as its children.
         var (width, height) = (attributes.ContainsKey("w"), attributes.ContainsKey("h"));
         if (!width && !height && node.Components.OfType<INaturalSize>().LastOrDefault() is { } own)
         {

@@ -33,7 +33,7 @@ internal static class ValueReader
         if (kind == typeof(TimeSpan))
             return TimeSpan.FromSeconds(Number(text));
         if (kind == typeof(Margins))
-            return Numbers(text) is { Length: 1 or 2 or 4 } m ? new Margins(m[0], m[m.Length / 2], m[m.Length > 2 ? 2 : 0], m[^1]) : throw Expected("one, two or four numbers", text);
+            return Numbers(text) is { Length: 1 or 2 or 4 } m ? new Margins(m[0], m[Math.Min(1, m.Length - 1)], m[m.Length > 2 ? 2 : 0], m[^1]) : throw Expected("one, two or four numbers", text);
         if (kind == typeof(Color))
             return Colour(text);
         if (kind == typeof(Tint))
