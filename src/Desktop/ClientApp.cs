@@ -17,8 +17,8 @@ public sealed class ClientApp : IAsyncDisposable
         Server = server;
         Portal = new(settings, platform);
         _ = new SlotMachineResponseHandler(Portal);
-        var start = new StartState();
-        Stage.Scenes.Add(ScreenManager.OutGame, _ => MainApplication.Begin(Portal, start));
+        var start = new MainApplication(Portal);
+        Stage.Scenes.Add(ScreenManager.OutGame, _ => start.Begin());
         Stage.Scenes.Add(ScreenManager.InGame, _ => InGameManager.Begin(Portal));
         Stage.Scenes.Load(ScreenManager.OutGame);
     }

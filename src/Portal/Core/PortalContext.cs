@@ -75,6 +75,9 @@ public sealed class PortalContext : IDisposable
 
     public HubClient Hub { get; }
 
+    /// <summary>Null until the start has found them.</summary>
+    public ServerAddresses? Servers { get; set; }
+
     public PlayerChecks Checks => field ??= new(Texts, CommandPopup);
 
     /// <summary>Shows one screen after another.</summary>

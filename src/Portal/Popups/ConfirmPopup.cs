@@ -5,12 +5,8 @@ using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Portal.Popups;
 
-/// <summary>The buttons' own words, as text keys, for a question that isn't answered by yes or no.</summary>
-/// <param name="CancelIsMain">Whether the second button is the one that players are led to.</param>
-public sealed record ConfirmWords(string Accept, string Cancel, bool CancelIsMain = false)
-{
-    public static ConfirmWords Usual { get; } = new("UI_ACCEPT", "UI_CANCEL");
-}
+/// <summary>The text keys of a question's buttons, where these don't say yes and no.</summary>
+public sealed record ConfirmWords(string Accept, string Cancel);
 
 /// <summary>A question with two answers.</summary>
 public sealed class ConfirmPopup(Node root, PortalContext portal) : BasePopup(root, portal)
@@ -18,20 +14,28 @@ public sealed class ConfirmPopup(Node root, PortalContext portal) : BasePopup(ro
     private static readonly TimeSpan OnlineTime = TimeSpan.FromSeconds(10);
 
     private readonly Label content = root.Get<Label>("content");
+    private readonly Label? balance = root.Find<Label>("balance");
     private readonly Button accept = root.Get<Button>("btnAccept");
     private readonly Button cancel = root.Get<Button>("btnCancel");
+    private readonly ConfirmWords usual = new(
+        root.Get<Label>("btnAccept/Text").Key ?? "", root.Get<Label>("btnCancel/Text").Key ?? "");
+
     private Action? acceptAction;
     private Action? cancelAction;
     private Call? onlineCheck;
 
-    public void Show(string text, Action? accepted, Action? cancelled, ConfirmWords words)
+    public void Show(string text, Action? accepted, Action? cancelled, ConfirmWords? words = null)
     {
         Forget();
         BaseShow();
         Node.MoveToLast();
         content.Text = text;
+        balance?.Text = Money.Format(Portal.Session.Gold);
+        accept.Node.Get<Label>("Text").Key = (words ?? usual).Accept;
+        cancel.Node.Get<Label>("Text").Key = (words ?? usual).Cancel;
         (acceptAction, cancelAction) = (accepted, cancelled);
-        // Whoever doesn't answer whether he is still there isn't.
+
+        // Who doesn't answer the question whether he is there isn't.
         if (text == Portal.Texts.Get("ONLINE_CONFIRM"))
             onlineCheck = Stage.After(OnlineTime, () => Answer(cancelAction));
     }
@@ -47,10 +51,12 @@ public sealed class ConfirmPopup(Node root, PortalContext portal) : BasePopup(ro
     {
         accept.Clicked += () => Answer(acceptAction);
         cancel.Clicked += () => Answer(cancelAction);
+        Node.Find<Button>("btnClose")?.Clicked += Hide;
     }
 
     private void Answer(Action? action)
     {
+        // The action may ask the next question.
         Hide();
         action?.Invoke();
     }

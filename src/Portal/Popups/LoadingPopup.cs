@@ -1,11 +1,10 @@
-using HoaDang.Portal.Core;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Portal.Popups;
 
 /// <summary>Covers the screen while the server is asked, for a limited time.</summary>
-public sealed class LoadingPopup(Node root, PortalContext portal) : View(root)
+public sealed class LoadingPopup(Node root) : View(root)
 {
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(15);
 
@@ -16,7 +15,6 @@ public sealed class LoadingPopup(Node root, PortalContext portal) : View(root)
         timeout?.Cancel();
         Node.Active = true;
         Node.MoveToLast();
-        portal.Screens.ChangeTurnLoading(true);
         timeout = Stage.After(LongestWait, () =>
         {
             // The action may show this cover again.
@@ -29,7 +27,6 @@ public sealed class LoadingPopup(Node root, PortalContext portal) : View(root)
     {
         timeout?.Cancel();
         Node.Active = false;
-        portal.Screens.ChangeTurnLoading(false);
     }
 
     protected override void OnDestroyed() => timeout?.Cancel();

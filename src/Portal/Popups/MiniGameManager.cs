@@ -16,6 +16,7 @@ public sealed class MiniGameManager : ICommandPopup
     private readonly Panel<CommandPopup> command;
     private readonly Panel<ConfirmPopup> startCommand;
     private readonly Panel<ConfirmPopup> confirm;
+    private readonly Panel<ConfirmPopup> buyCoins;
     private readonly Panel<NotifyPopup> notify;
     private readonly Panel<LoadingPopup> loading;
     private readonly Panel<LoadingPopup> miniLoading;
@@ -31,9 +32,10 @@ public sealed class MiniGameManager : ICommandPopup
         command = Popup(PrefabControl.CommandPopupPrefab, static (node, portal) => new CommandPopup(node, portal));
         startCommand = Popup(PrefabControl.StartCommandPopupPrefab, static (node, portal) => new ConfirmPopup(node, portal));
         confirm = Popup(PrefabControl.ConfirmPopupPrefab, static (node, portal) => new ConfirmPopup(node, portal));
+        buyCoins = Popup("Common/Popup/BuyCoinsPopup", static (node, portal) => new ConfirmPopup(node, portal));
         notify = Popup(PrefabControl.NotifyPopupPrefab, static (node, portal) => new NotifyPopup(node, portal));
-        loading = Popup(PrefabControl.LoadingPopupPrefab, static (node, portal) => new LoadingPopup(node, portal));
-        miniLoading = Popup(PrefabControl.MiniLoadingPopupPrefab, static (node, portal) => new LoadingPopup(node, portal));
+        loading = Popup(PrefabControl.LoadingPopupPrefab, static (node, _) => new LoadingPopup(node));
+        miniLoading = Popup(PrefabControl.MiniLoadingPopupPrefab, static (node, _) => new LoadingPopup(node));
 
         Panel<T> Popup<T>(string template, Func<Node, PortalContext, T> make)
             where T : View => new(portal, template, () => Root, make) { StartsHidden = true };
@@ -50,11 +52,11 @@ public sealed class MiniGameManager : ICommandPopup
 
     /// <summary>Tells that the program can't start.</summary>
     public void ShowStartCommandPopup(string text, Action quit, Action tryAgain) =>
-        startCommand.View.Show(text, tryAgain, quit, new("UI_RETRY", "UI_QUIT"));
+        startCommand.View.Show(text, tryAgain, quit);
 
     /// <param name="words">The buttons' words, if they aren't the usual two.</param>
     public void ShowConfirmPopup(string text, Action? accept, Action? cancel = null, ConfirmWords? words = null) =>
-        confirm.View.Show(text, accept, cancel, words ?? ConfirmWords.Usual);
+        confirm.View.Show(text, accept, cancel, words);
 
     public void ShowNotifyPopup(string text) => notify.View.Show(text);
 
@@ -79,13 +81,17 @@ public sealed class MiniGameManager : ICommandPopup
     {
         Hide(command);
         Hide(confirm);
+        Hide(buyCoins);
     }
 
+    /// <summary>Whether a cover waits for the server.</summary>
+    public bool IsLoading => loading.Shown || miniLoading.Shown;
+
     /// <summary>Whether something is open above the screens, covers that hide all left aside.</summary>
-    public bool CheckShowPopup() => notify.Shown || confirm.Shown || command.Shown || miniLoading.Shown;
+    public bool CheckShowPopup() => notify.Shown || confirm.Shown || buyCoins.Shown || command.Shown || miniLoading.Shown;
 
     /// <summary>Closes the uppermost popup for the back key; false if there is none.</summary>
-    public bool CheckHidePopup() => Hide(confirm) || Hide(command) || Hide(notify);
+    public bool CheckHidePopup() => Hide(confirm) || Hide(buyCoins) || Hide(command) || Hide(notify);
 
     /// <summary>Shows a message of the server with the action that it named.</summary>
     public void ShowTogetherConfirmMessenge(string text, ConfirmAction action)
@@ -96,8 +102,7 @@ public sealed class MiniGameManager : ICommandPopup
                 ShowCommandPopup(text, portal.Screens.LoadScreenLobby);
                 break;
             case ConfirmAction.SHOW_SHOP:
-                ShowConfirmPopup(
-                    text, null, () => portal.Popups.ShowShopPopup(ShopTab.CASH_IN), new("UI_CLOSE", "UI_TOP_UP", CancelIsMain: true));
+                buyCoins.View.Show(text, null, () => portal.Popups.ShowShopPopup(ShopTab.CASH_IN));
                 break;
             case ConfirmAction.OUT_GAME:
                 ShowCommandPopup(text, () =>

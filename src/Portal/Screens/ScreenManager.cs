@@ -1,5 +1,6 @@
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
+using HoaDang.Stages.Input;
 
 namespace HoaDang.Portal.Screens;
 
@@ -16,6 +17,7 @@ public sealed class ScreenManager
     public ScreenManager(PortalContext portal)
     {
         this.portal = portal;
+        portal.Stage.FrameEnding += CheckBackKey;
         Add(SCREEN_TYPE.LOGIN, ShowLogin, portal.Platform.Quit);
         Add(SCREEN_TYPE.LOBBY, ShowLobby, () => portal.UI.LobbyView.OnBack());
         Add(SCREEN_TYPE.INGAME_SLOT, ShowSlot, () => portal.UI.InGameView.OnBack());
@@ -25,9 +27,6 @@ public sealed class ScreenManager
 
     /// <summary>The game last opened from the lobby.</summary>
     public GAME_CODE RoomType { get; private set; }
-
-    /// <summary>Whether a cover waits for the server; the back key rests then.</summary>
-    public bool Loading { get; private set; }
 
     /// <summary>Tells how a screen is shown and what the back key does there.</summary>
     public void Add(SCREEN_TYPE screen, Action show, Action back) => screens[screen] = (show, back);
@@ -39,12 +38,10 @@ public sealed class ScreenManager
             actions.Show();
     }
 
-    public void ChangeTurnLoading(bool loading) => Loading = loading;
-
-    /// <summary>The back key: closes the uppermost popup, else leaves the screen.</summary>
+    /// <summary>The back key: closes the uppermost popup, else leaves the screen. While a cover waits for the server it rests.</summary>
     public void OnBack()
     {
-        if (Loading || portal.UI.ExistingPopups?.CheckHidePopup() == true || portal.MiniGames.CheckHidePopup())
+        if (portal.MiniGames.IsLoading || portal.UI.ExistingPopups?.CheckHidePopup() == true || portal.MiniGames.CheckHidePopup())
             return;
         if (screens.TryGetValue(CurrentScreen, out var actions))
             actions.Back();
@@ -77,6 +74,12 @@ public sealed class ScreenManager
             LoadScreenInGameFish();
         else
             LoadScreenInGame();
+    }
+
+    private void CheckBackKey()
+    {
+        if (portal.Stage.Keyboard.WasStruck(KeyCode.Escape))
+            OnBack();
     }
 
     private void LoadFish(SCREEN_TYPE screen)

@@ -9,16 +9,16 @@ using HoaDang.Stages.Timing;
 namespace HoaDang.Portal.Startup;
 
 /// <summary>Finds the servers, brings in the first packages, and opens the login or the lobby.</summary>
-public sealed class MainApplication(Node root, PortalContext portal, StartState state) : View(root)
+public sealed class MainApplication(PortalContext portal)
 {
     private static readonly string[] FirstPackages = ["Lobby", "Common", "InGame", "Slot", "TaiXiu"];
 
-    public static MainApplication Begin(PortalContext portal, StartState state) =>
-        new(portal.UI.Root.AddChild(nameof(MainApplication)), portal, state);
+    private bool started;
 
-    protected override void OnStarted()
+    /// <summary>Fills the scene outside the games. Coming back to it, the player goes on at once.</summary>
+    public void Begin()
     {
-        if (state.Started)
+        if (started)
             ShowFirstScreen();
         else
             AskForServers();
@@ -26,7 +26,7 @@ public sealed class MainApplication(Node root, PortalContext portal, StartState 
 
     private void AskForServers()
     {
-        portal.MiniGames.ShowLoading(Fail);
+        portal.UI.ProgressUI.SetTotalAssetDownload(1);
         portal.Web.GetIpAdress(
             portal.Settings.LookupUrl ?? throw new InvalidOperationException("The settings name no address lookup."), TakeServers);
     }
@@ -37,52 +37,49 @@ public sealed class MainApplication(Node root, PortalContext portal, StartState 
         {
             if (reply.ErrorCode != 0)
                 throw new InvalidDataException(reply.ErrorMessage);
-            state.Servers = ServerAddresses.Read(ServerJson.Read<IpCustom>(reply.Data), portal.Settings);
+            var servers = ServerAddresses.Read(ServerJson.Read<IpCustom>(reply.Data), portal.Settings);
+            portal.Hub.SetClientAddress(servers.Client);
+            portal.Hub.ChangeConnectString(servers.Hub);
+            portal.Packages.Source.Address = new(servers.BundleBaseUrl);
+            portal.Servers = servers;
         }
-        catch (Exception problem) when (problem is InvalidDataException or JsonException)
+        catch (Exception problem) when (problem is InvalidDataException or JsonException or UriFormatException)
         {
-            Log.Warn("start", problem.Message);
-            Fail();
+            Fail($"The address lookup failed. {problem.Message}");
             return;
         }
 
-        portal.Hub.SetClientAddress(state.Servers.Client);
-        portal.Hub.ChangeConnectString(state.Servers.Hub);
-        portal.Packages.Source.Address = new(state.Servers.BundleBaseUrl);
-        portal.MiniGames.HideLoading();
-        Start(BringPackages());
+        portal.UI.ProgressUI.Start(BringPackages());
     }
 
     private IEnumerable<Wait> BringPackages()
     {
-        portal.UI.ProgressUI.SetTotalAssetDownload(FirstPackages.Length);
+        var progress = portal.UI.ProgressUI;
         var versions = portal.Packages.LoadVersions();
         yield return Wait.Until(() => versions.IsCompleted);
         if (!versions.IsCompletedSuccessfully)
         {
-            Log.Warn("start", $"There is no list of packages: {versions.Exception?.InnerException?.Message}");
-            Fail();
+            Fail($"There is no list of packages. {versions.Exception?.InnerException?.Message}");
             yield break;
         }
 
-        foreach (var name in FirstPackages)
+        string[] missing = [.. FirstPackages.Where(name => !portal.Packages.IsLoaded(name))];
+        progress.SetTotalAssetDownload(missing.Length);
+        foreach (var name in missing)
         {
-            if (!portal.Packages.IsLoaded(name))
+            var load = portal.Packages.Load(name);
+            progress.Follow(load);
+            yield return Wait.Until(() => load.IsDone);
+            if (!load.Succeeded)
             {
-                var load = portal.Packages.Load(name);
-                portal.UI.ProgressUI.Follow(load);
-                yield return Wait.Until(() => load.IsDone);
-                if (!load.Succeeded)
-                {
-                    Fail();
-                    yield break;
-                }
+                Fail($"The package {name} didn't come. {load.Error?.Message}");
+                yield break;
             }
 
-            portal.UI.ProgressUI.LoadAssetSuccess();
+            progress.LoadAssetSuccess();
         }
 
-        state.Started = true;
+        started = true;
         ShowFirstScreen();
     }
 
@@ -92,9 +89,9 @@ public sealed class MainApplication(Node root, PortalContext portal, StartState 
         portal.Screens.ShowScreen(portal.Hub.IsConnecting ? SCREEN_TYPE.LOBBY : SCREEN_TYPE.LOGIN);
     }
 
-    private void Fail()
+    private void Fail(string reason)
     {
-        portal.MiniGames.HideLoading();
+        Log.Warn("start", reason);
         portal.MiniGames.ShowStartCommandPopup(
             portal.Texts.Get("Mạng của bạn có vấn đề, vui lòng thoát ra kiểm tra lại!"), portal.Platform.Quit, AskForServers);
     }
