@@ -12,7 +12,7 @@ namespace HoaDang.Stages.Driving;
 /// </summary>
 /// <remarks>
 /// A path such as "UILobby/btnVip" may begin at any node, not only at the root. Of several places that fit, the topmost one
-/// that is shown counts.
+/// that is shown counts. "Content/Row[3]" is the third row that is shown.
 /// </remarks>
 /// <param name="runFrame">
 /// Runs one frame; without it, the stage steps by itself, and a manual clock moves on by a frame's length.
@@ -144,21 +144,8 @@ public sealed class StageDriver(Stage stage, Action? runFrame = null)
             ?? throw new DrivingException($"'{path}' has no text.");
     }
 
-    /// <summary>The node that a path means, hidden or not.</summary>
-    public Node? Find(string path) => stage.Root.Find(path) is { Shown: true } exact
-        ? exact
-        : FindAnywhere(stage.Root, path, shown: true) ?? FindAnywhere(stage.Root, path, shown: false);
-
-    private static Node? FindAnywhere(Node node, string path, bool shown)
-    {
-        for (var i = node.Children.Count - 1; i >= 0; i--)
-        {
-            if (FindAnywhere(node.Children[i], path, shown) is { } below)
-                return below;
-        }
-
-        return node.Find(path) is { } found && (found.Shown || !shown) ? found : null;
-    }
+    /// <summary>The node that a path means: a shown one, if there is any.</summary>
+    public Node? Find(string path) => NodePaths.Find(stage.Root, path);
 
     private void PressFor(TimeSpan time)
     {

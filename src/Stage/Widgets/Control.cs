@@ -12,7 +12,7 @@ namespace HoaDang.Stages.Widgets;
 /// </summary>
 public abstract class Control : Component, ITouchable, IPressable, IHoverable
 {
-    private const float OffDim = 0.4f;
+    internal const float OffDim = 0.4f;
 
     private static readonly TimeSpan ZoomTime = TimeSpan.FromSeconds(0.1);
 

@@ -52,10 +52,11 @@ internal sealed class FieldText(InputField owner) : Drawable
             canvas.DrawRectangle(new Rect(corner.X + start, low, end - start, lineHeight), SelectionColor);
         }
 
+        var ink = Color.White.Fade(owner.Interactable ? 1 : Control.OffDim);
         if (seen.Length > 0)
-            canvas.DrawText(layout, corner, Color.White);
+            canvas.DrawText(layout, corner, ink);
         else
-            canvas.DrawText(Hint(area), area.LowerLeft, Color.White);
+            canvas.DrawText(Hint(area), area.LowerLeft, ink);
 
         if (focused && (Clock.Now - owner.TouchedAt).Ticks % Blink.Ticks < Blink.Ticks / 2)
             canvas.DrawRectangle(new Rect(corner.X + caret - (CaretWidth / 2), low, CaretWidth, lineHeight), owner.Style.Color);

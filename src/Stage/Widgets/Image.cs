@@ -99,6 +99,19 @@ public sealed class Image : Drawable, ITouchable, IAnimated, INaturalSize
             Node.Size = size;
     }
 
+    /// <summary>Fills or empties the picture over time.</summary>
+    public Tween TweenAmount(float to, TimeSpan time)
+    {
+        var from = Amount;
+        return Node.Tween("amount", time, part => Amount = from + ((to - from) * part));
+    }
+
+    public Tween TweenColor(Color to, TimeSpan time)
+    {
+        var from = Color;
+        return Node.Tween("color", time, part => Color = from.Towards(to, part));
+    }
+
     public override void Draw(Canvas canvas)
     {
         if (shown is null || Amount <= 0)

@@ -56,6 +56,7 @@ public sealed class ListView : Component
         makeRow = () =>
         {
             var node = pattern?.Copy(Content) ?? Content.AddChild("Row");
+            node.Active = false; // Its view is shown only after it was filled.
             rows.Add(node, make(node));
             return node;
         };

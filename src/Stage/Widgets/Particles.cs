@@ -10,6 +10,9 @@ namespace HoaDang.Stages.Widgets;
 [Template("particles")]
 public sealed class Particles : Drawable, IAnimated
 {
+    // Of the flight, at its end.
+    private const float FadingPart = 0.3f;
+
     private Particle[] particles = [];
     private Random random = new();
     private float due;
@@ -51,7 +54,7 @@ public sealed class Particles : Drawable, IAnimated
 
     /// <summary>The sizes at the start and at the end, as shares of the picture's.</summary>
     [FromTemplate]
-    public Vector2 Scale { get; set; } = Vector2.One;
+    public Vector2 Zoom { get; set; } = Vector2.One;
 
     /// <summary>The slowest and the fastest turning, in degrees a second.</summary>
     [FromTemplate]
@@ -91,11 +94,11 @@ public sealed class Particles : Drawable, IAnimated
         {
             ref readonly var particle = ref particles[i];
             var part = particle.Age / particle.Life;
-            var size = sprite.Size * (Scale.X + ((Scale.Y - Scale.X) * part));
+            var size = sprite.Size * (Zoom.X + ((Zoom.Y - Zoom.X) * part));
             var turn = Matrix3x2.CreateRotation(particle.Turn * particle.Age * MathF.PI / 180);
             turn.Translation = particle.Position;
             canvas.Place = turn * place;
-            canvas.DrawSprite(sprite, new Rect(-size / 2, size), Color.Towards(EndColor ?? Color.Fade(0), part));
+            canvas.DrawSprite(sprite, new Rect(-size / 2, size), ColorAt(part));
         }
 
         canvas.Place = place;
@@ -149,6 +152,10 @@ public sealed class Particles : Drawable, IAnimated
         for (; due >= 1; due--)
             Add(age: (due - 1) / Rate);
     }
+
+    private Color ColorAt(float part) => EndColor is { } end
+        ? Color.Towards(end, part)
+        : Color.Fade(Math.Min(1, (1 - part) / FadingPart));
 
     private void Add(float age)
     {

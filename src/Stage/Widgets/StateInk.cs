@@ -49,6 +49,9 @@ public sealed class StateInk : Component
     {
         var isOn = control is Toggle { IsOn: true };
         Node.Offset = new(0, (isOn ? OnLift : 0) - (control!.Held ? Press : 0));
+        // Without a colour for it, it weakens, unless the whole control does.
+        var weak = !control.Interactable && OffColor is null && control.Node.Dim == 1;
+        Node.Dim = weak ? Control.OffDim : 1;
         var color = !control.Interactable && OffColor is { } off ? off : isOn && OnColor is { } on ? on : usual;
         if ((OnColor ?? OffColor) is not null && Node.Find<Label>() is { } label && label.Color != color)
             label.Color = color;
