@@ -15,7 +15,7 @@ public sealed class InGameManager(Node root, PortalContext portal) : View(root)
     public static void CallJoinRoom(PortalContext portal) =>
         portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SELECT_SLOT_GAME_TYPE, new() { [1] = portal.Screens.RoomType });
 
-    protected override void OnCreated()
+    protected override void OnStarted()
     {
         portal.Screens.ShowScreen(SCREEN_TYPE.INGAME_SLOT);
         portal.MiniGames.ShowLoading(GiveUp);

@@ -1,0 +1,78 @@
+using HoaDang.Desktop;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Slots;
+using HoaDang.PracticeServers;
+using HoaDang.PracticeServers.Accounts;
+using HoaDang.PracticeServers.Slots;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Driving;
+using HoaDang.Stages.Timing;
+using SlotGame = HoaDang.Portal.Slots.SlotGame;
+
+namespace HoaDang.Portal.Tests.Slots;
+
+/// <summary>The real client in Thần Đèn, playing against the practice server.</summary>
+internal sealed class SlotVisit : IAsyncDisposable
+{
+    private const string Bar = "MenuContainer/Dock";
+
+    private readonly Account account;
+
+    public SlotVisit()
+    {
+        App = ClientApp.Headless();
+        Player = new(App.Stage) { Patience = 60.Seconds() };
+        Player.Run(1.Seconds());
+        Portal.Hub.Replies.On(HubServerCode.MST_SERVER_LOGIN, reply =>
+        {
+            Portal.Session.LoadFromUserProperties(reply.Json<UserProperties>(1));
+            Portal.Wallet.ResetFromSession();
+        });
+        Portal.Hub.SetConnectCallback(() =>
+            Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_LOGIN, Portal.Identity.LoginTable(LOGIN_TYPE.QUICK, "", "")));
+        Portal.Hub.Connect();
+        Player.WaitUntil(() => Portal.Session.Gold > 0, "the player is logged in");
+        account = Server.Hub.Players.Single().Account;
+        Portal.Screens.LoadInGameNormal(GAME_CODE.COW_BOY);
+        Player.WaitUntil(() => Open?.Controller.CanPlay == true, "the room is open");
+    }
+
+    public ClientApp App { get; }
+
+    public StageDriver Player { get; }
+
+    public PortalContext Portal => App.Portal;
+
+    public PracticeServer Server => App.Server!;
+
+    public SlotGame Game => Open ?? throw new InvalidOperationException("The game was left.");
+
+    public long ServerGold => account.Gold;
+
+    /// <summary>The balance that the player reads.</summary>
+    public string Gold => Player.TextOf("MainInfo/TxtGold");
+
+    private SlotGame? Open => Portal.Screens.CurrentScreen == SCREEN_TYPE.INGAME_SLOT ? Portal.UI.InGameView.Find(GAME_CODE.COW_BOY) : null;
+
+    /// <summary>Says what the next spins bring.</summary>
+    public void Prepare(params ReadOnlySpan<PreparedSpin> spins)
+    {
+        foreach (var spin in spins)
+            Server.Hub.Outcomes.Add(spin);
+    }
+
+    public void Spin() => Player.Click($"{Bar}/BtnSpin");
+
+    public void WaitForRest() => Player.WaitUntil(
+        () => Game.Controller.CanPlay && Portal.Wallet.Displayed == Portal.Session.Gold, "the game is at rest");
+
+    /// <summary>Whether the player reads the balance that the server has.</summary>
+    public void CheckMoney()
+    {
+        Player.Run(2.Seconds());
+        Xunit.Assert.Equal(Money.Format(account.Gold), Gold);
+    }
+
+    public ValueTask DisposeAsync() => App.DisposeAsync();
+}

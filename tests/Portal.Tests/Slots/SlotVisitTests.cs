@@ -1,0 +1,138 @@
+using HoaDang.Portal.Slots;
+using HoaDang.PracticeServers.Slots;
+using HoaDang.Protocol;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.Portal.Tests.Slots;
+
+/// <summary>Whole visits to a slot game; at the end of each the player reads the balance that the server has.</summary>
+public sealed class SlotVisitTests
+{
+    [Fact]
+    public async Task SpinsWinsAndGreatWins()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(PreparedSpin.Nothing, PreparedSpin.Win, PreparedSpin.BigWin, PreparedSpin.MegaWin, PreparedSpin.Jackpot);
+        for (var i = 0; i < 5; i++)
+        {
+            visit.Spin();
+            visit.WaitForRest();
+            visit.CheckMoney();
+        }
+    }
+
+    [Fact]
+    public async Task AutoPlaysItsCountThroughFreeSpinsAndBonus()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(PreparedSpin.Win, PreparedSpin.FreeSpins, PreparedSpin.Nothing, PreparedSpin.Bonus);
+        var spins = 0;
+        visit.Game.Controller.OnStartSpin += () => spins++;
+        visit.Player.Patience = 600.Seconds();
+
+        visit.Player.Click("PanelAuto/BtnOpen");
+        visit.Player.Click("PanelAuto/Container/Content/Btn10");
+        visit.WaitForRest();
+
+        Assert.Equal(10 + visit.Game.Controller.CountFree, spins);
+        visit.CheckMoney();
+    }
+
+    [Fact]
+    public async Task BonusIsPlayedToItsEnd()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(PreparedSpin.Bonus);
+        visit.Spin();
+        visit.Player.WaitUntilShown("BonusContainer/BtnQuickPlay");
+        visit.Player.Click("Bonus1/BtnHat2");
+        visit.Player.WaitUntilHidden("BonusContainer/Bonus1");
+        for (var i = 1; i <= 12 && visit.Player.Find("BonusContainer/BonusResult") is not { Shown: true }; i++)
+        {
+            visit.Player.Click($"Bonus2/Content/BtnRockBull{i}");
+            visit.Player.Run(2.5.Seconds());
+        }
+
+        visit.Player.Click("BonusResult/BtnClose");
+        visit.WaitForRest();
+        visit.CheckMoney();
+    }
+
+    [Theory]
+    [InlineData("spin")]
+    [InlineData("free")]
+    [InlineData("bonus")]
+    public async Task LinkThatIsCutComesBackWithTheRightBalance(string when)
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(when switch { "free" => PreparedSpin.FreeSpins, "bonus" => PreparedSpin.Bonus, _ => PreparedSpin.Win });
+        if (when == "spin")
+            visit.Server.Hub.Mishaps.Lose(HubServerCode.MST_SERVER_COWBOY_SPIN);
+        visit.Spin();
+        if (when == "free")
+            visit.Player.WaitUntilShown("FreeSpinContainer/FreePlay");
+        if (when == "bonus")
+            visit.Player.WaitUntilShown("BonusContainer/BtnQuickPlay");
+
+        visit.Server.Hub.Mishaps.CutLinks();
+        visit.Player.Run(3.Seconds());
+        if (when == "bonus")
+            visit.Player.Click("BonusContainer/BtnQuickPlay");
+
+        visit.Player.Patience = 300.Seconds();
+        visit.WaitForRest();
+        visit.CheckMoney();
+        visit.Spin();
+        visit.WaitForRest();
+        visit.CheckMoney();
+    }
+
+    [Fact]
+    public async Task AnswerThatComesAfterTheReelsGaveUpStillCounts()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(PreparedSpin.BigWin);
+        visit.Server.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_COWBOY_SPIN, 31.5.Seconds());
+
+        visit.Spin();
+        visit.Player.Run(33.Seconds());
+        visit.Player.Click("MessageContainer/BtnClose");
+        visit.WaitForRest();
+
+        visit.CheckMoney();
+    }
+
+    [Fact]
+    public async Task PlayerWhoLeavesInTheMiddleOfASpinKeepsItsPrize()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(PreparedSpin.BigWin);
+        visit.Server.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_COWBOY_SPIN, 2.Seconds());
+        visit.Spin();
+        visit.Player.Click("HeaderContainer/BtnLobby");
+
+        visit.Player.Run(4.Seconds());
+
+        Assert.Equal(visit.ServerGold, visit.Portal.Wallet.Displayed);
+    }
+
+    [Fact]
+    public async Task ListsAndGuideOpenAndClose()
+    {
+        await using var visit = new SlotVisit();
+        visit.Spin();
+        visit.WaitForRest();
+
+        visit.Player.Click("HeaderContainer/BtnHistory");
+        visit.Player.WaitUntilShown("HistoryContainer/Container/Content/Element1");
+        visit.Player.Click("HistoryContainer/BtnClose");
+        visit.Player.Click("HeaderContainer/BtnRank");
+        visit.Player.WaitUntilShown("TopJackpotContainer");
+        visit.Player.Click("TopJackpotContainer/BtnClose");
+        visit.Player.Click("HeaderContainer/BtnPaytable");
+        visit.Player.Click("GuideContainer/Container/BtnNext");
+        visit.Player.Click("GuideContainer/Container/BtnBack");
+        visit.Player.WaitUntilHidden("GuideContainer/Container");
+    }
+}
