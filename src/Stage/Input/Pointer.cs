@@ -23,7 +23,7 @@ public sealed class Pointer
     private Vector2 pressPoint;
     private Vector2 dragPoint;
     private bool clickable;
-    private TimeSpan lookedAt;
+    private TimeSpan? lookedAt;
 
     internal Pointer(Stage stage) => this.stage = stage;
 
@@ -69,6 +69,13 @@ public sealed class Pointer
     /// <summary>The pointer has left the window.</summary>
     public void Leave() => coming.Enqueue(new(Kind.Leave));
 
+    /// <summary>A component was hidden. If it comes back under the pointer, the pointer enters it anew.</summary>
+    internal void Forget(Component component)
+    {
+        if (hovered.Remove(component))
+            lookedAt = null;
+    }
+
     internal void Begin()
     {
         PressedNow = ReleasedNow = false;
@@ -77,7 +84,7 @@ public sealed class Pointer
             Take(happening);
 
         // What rests under a still pointer can move away, but not every frame has to look.
-        if (Present && stage.Clock.Now - lookedAt >= RestingLook)
+        if (Present && (lookedAt is null || stage.Clock.Now - lookedAt >= RestingLook))
             Look();
     }
 

@@ -123,6 +123,7 @@ public abstract class Control : Component, ITouchable, IPressable, IHoverable
     protected override void OnDisabled()
     {
         Hovered = Held = false;
+        Stage.Pointer.Forget(this);
         UpdateLook();
         Node.StopTweens("zoom");
         Node.Zoom = zoom = 1;

@@ -104,6 +104,19 @@ public sealed class ButtonTests
     }
 
     [Fact]
+    public void ButtonThatComesBackUnderTheRestingPointerLooksTouched()
+    {
+        stage.Pointer.Move(Vector2.Zero);
+        stage.Step();
+        Assert.True(button.Hovered);
+
+        button.Node.Active = false;
+        button.Node.Active = true;
+        stage.Step();
+        Assert.True(button.Hovered);
+    }
+
+    [Fact]
     public void ZoomUnderThePointerNeverAddsUp()
     {
         button.HoverZoom = 1.1f;
