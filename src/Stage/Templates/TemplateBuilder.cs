@@ -330,14 +330,14 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
     private void Set(Node node, ElementSetting attribute, Value value)
     {
         // Pieces hand on both a text and a key, and one of them is empty.
-        if (attribute.Name == "key" && value.Text.Length == 0)
+        if (attribute.Name.EndsWith("key", StringComparison.OrdinalIgnoreCase) && value.Text.Length == 0)
             return;
         var property = attribute.Property;
         var component = node.Components.First(c => property.DeclaringType!.IsInstanceOfType(c));
         Try(value, () => property.SetValue(component, property.PropertyType == typeof(Sprite)
             ? Sprite(value)
             : ValueReader.Read(property.PropertyType, value.Text)));
-        if (attribute.Name == "key" && store.Problem is not null && stage.Texts is { } texts && texts.Get(value.Text) == value.Text)
+        if (attribute.Name.EndsWith("key", StringComparison.OrdinalIgnoreCase) && store.Problem is not null && stage.Texts is { } texts && texts.Get(value.Text) == value.Text)
             throw value.Origin.Wrong($"no text has the key \"{value.Text}\".");
     }
 
