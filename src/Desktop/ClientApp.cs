@@ -1,4 +1,5 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Screens;
 using HoaDang.Portal.Slots;
@@ -16,6 +17,7 @@ public sealed class ClientApp : IAsyncDisposable
     {
         Server = server;
         Portal = new(settings, platform);
+        _ = new LobbyReplies(Portal);
         _ = new SlotMachineResponseHandler(Portal);
         var start = new MainApplication(Portal);
         Stage.Scenes.Add(ScreenManager.OutGame, _ => start.Begin());

@@ -25,17 +25,6 @@ public enum UI_SCREEN_TYPE
     INGAME_SLOT = 2,
 }
 
-/// <summary>Which form asked for the captcha that is being shown.</summary>
-public enum CAPTCHA_TYPE
-{
-    NONE = 0,
-    SHOP = 1,
-    REGIS = 2,
-    GIFT = 3,
-    TRANSFER = 4,
-    LOGIN = 5,
-}
-
 /// <summary>What a build is for; it selects the address lookup.</summary>
 public enum BUILD_TYPE
 {

@@ -6,6 +6,9 @@ namespace HoaDang.Portal.Core;
 /// <summary>How the server configures the portal. Until a record arrives, every switch in it is <see cref="FEATURE_STATUS.None"/>.</summary>
 public sealed class GameConfig
 {
+    /// <summary>Whether the records have arrived.</summary>
+    public bool IsKnown { get; set; }
+
     public VersionFeature FeatureConfig { get; set; } = new();
 
     /// <summary>The games' switches.</summary>

@@ -15,6 +15,10 @@ public sealed partial class PlayerChecks(TextLookup texts, ICommandPopup popup)
         _ => false,
     };
 
+    /// <summary>Whether a name can belong to an account. Names of old accounts are freer than those of new ones.</summary>
+    public bool CheckLoginName(string name) =>
+        HasSpace(name) ? Refuse("NAME_KHOANG_TRANG") : name.Length is >= 5 and <= 20 || Refuse("NAME_DO_DAI");
+
     public bool ValidateName(string name) => Pass(NameFault(name, longest: 19, lengthKey: "NAME_DO_DAI"));
 
     public bool ValidateNickName(string name) => Pass(NameFault(name, longest: 17, lengthKey: "NICKNAME_DO_DAI"));

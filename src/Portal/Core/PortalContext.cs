@@ -1,7 +1,9 @@
 using System.Reflection;
+using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Screens;
+using HoaDang.Protocol;
 using HoaDang.Stages;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Templates;
@@ -33,6 +35,8 @@ public sealed class PortalContext : IDisposable
         Screens = new(this);
         var host = new LinkHost(this);
         Hub = new(new(LinkProfile.Hub, host, platform.MakePeer, platform.Clock), host, Session, Identity);
+
+        Lobby = new(this);
 
         Stage.Sprites = platform.Packages;
         Stage.Texts = Texts;
@@ -91,6 +95,8 @@ public sealed class PortalContext : IDisposable
     /// <summary>Holds the floating windows, and the messages and covers above everything.</summary>
     public MiniGameManager MiniGames { get; }
 
+    public LobbyModel Lobby { get; }
+
     /// <summary>Where game rules send their messages.</summary>
     public ICommandPopup CommandPopup
     {
@@ -100,6 +106,15 @@ public sealed class PortalContext : IDisposable
 
     /// <summary>Holds the account popups.</summary>
     public PopupView Popups => UI.PopupView;
+
+    /// <summary>Opens a web page or dials a number that a server names. Any other address could start a program.</summary>
+    public void OpenLink(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var link) && link.Scheme is "http" or "https" or "tel")
+            Platform.OpenAddress(link);
+        else
+            Log.Warn("link", $"This isn't opened: {address}");
+    }
 
     public void Dispose()
     {

@@ -1,5 +1,7 @@
 using HoaDang.Portal.Core;
+using HoaDang.Protocol;
 using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Portal.Lobby;
 
@@ -15,13 +17,116 @@ public enum LOBBY_VIEW_TYPE
 /// <summary>The lobby with its games, and the login forms over it.</summary>
 public sealed class LobbyView(Node root, PortalContext portal) : View(root)
 {
-    public PortalContext Portal { get; } = portal;
+    private readonly Node lobbyPanel = root.Get("UILobby");
+    private readonly Node loginPanel = root.Get("UILogin");
+    private readonly LobbyMenu menu = new(root, portal);
+    private readonly LobbyGames games = new(root.Get("Scroll View/Viewport/Content"), portal);
+    private readonly RegisterForm registerForm = new(root.Get("UIRegis"), portal);
+    private ButtonJackpotLobby? jackpots;
+    private BannerCarousel? banners;
 
     public LOBBY_VIEW_TYPE Mode { get; private set; }
 
-    public void Show(LOBBY_VIEW_TYPE mode) => Mode = mode;
+    public TopBar TopBar { get; } = new(root.Get("UILobby"), portal);
 
-    /// <summary>The back key in the lobby.</summary>
-    public void OnBack() => Portal.MiniGames.ShowConfirmPopup(
-        Portal.Texts.Get("QUIT_GAME"), () => Portal.Screens.ShowScreen(SCREEN_TYPE.LOGIN));
+    public LoginForm LoginForm { get; } = new(root.Get("UILogin/UILoginPopup"), portal);
+
+    public TabForgotPass ForgotPassword { get; } = new(root.Get("UIForgotPasswork"), portal);
+
+    public void Show(LOBBY_VIEW_TYPE mode)
+    {
+        Mode = mode;
+        lobbyPanel.Active = mode == LOBBY_VIEW_TYPE.LOBBY;
+        loginPanel.Active = mode is LOBBY_VIEW_TYPE.LOGIN or LOBBY_VIEW_TYPE.REGISTER;
+        LoginForm.Node.Active = false;
+        registerForm.Node.Active = false;
+        ForgotPassword.Node.Active = false;
+        ShowConfiguration();
+
+        switch (mode)
+        {
+            case LOBBY_VIEW_TYPE.LOBBY:
+                AskForNews();
+                break;
+            case LOBBY_VIEW_TYPE.LOGIN:
+                LoginForm.Reset();
+                portal.Lobby.Login.Connect();
+                break;
+            case LOBBY_VIEW_TYPE.REGISTER:
+                registerForm.Show();
+                break;
+            case LOBBY_VIEW_TYPE.NONE:
+            default:
+                break;
+        }
+    }
+
+    /// <summary>Shows what the server's configuration lets be seen.</summary>
+    public void ShowConfiguration()
+    {
+        menu.CheckListFeature();
+        banners?.LoadListInfoBanner(portal.Config.ListBanner);
+    }
+
+    public void SetHotConfig(Protocol.Records.HotConfigModel contacts) => menu.SetHotConfig(contacts);
+
+    public void CheckMarkEvent(IReadOnlyDictionary<GAME_CODE, int> marks)
+    {
+        games.CheckMarkEvent(marks);
+        jackpots?.SetupEvent(marks);
+    }
+
+    /// <summary>The player's password has been changed; the login begins anew.</summary>
+    public void HideTabForgot()
+    {
+        LoginForm.Clear();
+        ForgotPassword.Hide();
+    }
+
+    /// <summary>Asks whether to log out.</summary>
+    public void OnBack() => portal.MiniGames.ShowConfirmPopup(portal.Texts.Get("QUIT_GAME"), () =>
+    {
+        portal.Web.Cookies = "";
+        portal.Screens.ShowScreen(SCREEN_TYPE.LOGIN);
+    });
+
+    protected override void OnCreated()
+    {
+        _ = new NotifyUI(Node.Get("UILobby/boxNotifi"), portal);
+        banners = new(Node.Get("Scroll View/BannerView"), portal, FollowBanner);
+
+        // It lies above the games but must not cover the top bar and the forms.
+        var panel = portal.Templates.Build(PrefabControl.ButonJackpot, Node);
+        panel.MoveToIndex(lobbyPanel.SiblingIndex);
+        jackpots = new(panel, portal, games.Open);
+
+        Node.Get<Label>("UILogin/version").Text = $"version: {portal.Settings.Version}";
+        Node.Get<Button>("UILogin/btnLogin").Clicked += () => LoginForm.Node.Active = true;
+        Node.Get<Button>("UILogin/btnRegis").Clicked += () => Show(LOBBY_VIEW_TYPE.REGISTER);
+        Node.Get<Button>("UILogin/btnFastLogin").Clicked += portal.Lobby.Login.LogInQuickly;
+        Node.Get<Button>("UILogin/btnFb").Clicked += portal.Lobby.Login.LogInSocially;
+        Node.Get<Button>("UIRegis/BGRimTop/BtnLobby").Clicked += () => Show(LOBBY_VIEW_TYPE.LOGIN);
+        Node.Get<Button>("UILobby/BGRimTop/BtnLobby").Clicked += OnBack;
+        Node.Get<Button>("UILogin/UILoginPopup/ListButton/btnForgotPass").Clicked += () =>
+        {
+            LoginForm.Node.Active = false;
+            ForgotPassword.Show();
+        };
+    }
+
+    private void AskForNews()
+    {
+        portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_GET_ACCOUNT_MAIL);
+        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_DICE_GET_CURRENT_TURN_INFO);
+        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_NOTIFICATION);
+        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_VIP_INFO);
+    }
+
+    private void FollowBanner(string link)
+    {
+        if (link.Length > 0 && LobbyGame.All.FirstOrDefault(game => game.Tag == link) is { } game)
+            games.Open(game.Code);
+        else if (!menu.Follow(link))
+            portal.OpenLink(link);
+    }
 }

@@ -69,6 +69,10 @@ public abstract class BaseConnector(ClientIdentity identity, TimeProvider clock,
         Start(request, done);
     }
 
+    /// <summary>Fetches a file, such as a picture; nothing if that fails.</summary>
+    public void GetFile(Uri url, Action<byte[]?> done) =>
+        Start(new(HttpMethod.Get, url), result => done(result.ErrorCode == 0 ? result.File : null));
+
     protected void Get(Uri url, Action<ResponseData> done) => Start(new(HttpMethod.Get, url), done);
 
     private static void Add(HttpRequestHeaders headers, string name, string value) =>
@@ -86,7 +90,7 @@ public abstract class BaseConnector(ClientIdentity identity, TimeProvider clock,
         {
             using var response = await http.SendAsync(request, stop).ConfigureAwait(false);
             var cookies = response.Headers.TryGetValues("Set-Cookie", out var values) ? values.ToArray() : [];
-            return new(response.StatusCode, await response.Content.ReadAsStringAsync(stop).ConfigureAwait(false), cookies);
+            return new(response.StatusCode, await response.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false), cookies);
         }
     }
 
@@ -98,7 +102,7 @@ public abstract class BaseConnector(ClientIdentity identity, TimeProvider clock,
         var answer = call.Answer.Result;
         Cookies = CookieReader.Read(answer.SetCookies, CookieName) ?? Cookies;
         return (int)answer.Status is >= 200 and < 300
-            ? new() { Data = answer.Body }
+            ? new() { File = answer.Body }
             : Fail(call, $"{(int)answer.Status} {answer.Status}");
     }
 
@@ -120,5 +124,5 @@ public abstract class BaseConnector(ClientIdentity identity, TimeProvider clock,
     private sealed record Call(
         Uri Url, Task<Answer> Answer, long Started, CancellationTokenSource Stop, Action<ResponseData> Done);
 
-    private sealed record Answer(HttpStatusCode Status, string Body, string[] SetCookies);
+    private sealed record Answer(HttpStatusCode Status, byte[] Body, string[] SetCookies);
 }

@@ -6,8 +6,11 @@ public sealed record ResponseData
     /// <summary>The text key of the message for a server that didn't answer.</summary>
     public const string ConnectionLost = "CONNECTION_LOST";
 
-    /// <summary>The body; empty unless the call succeeded.</summary>
-    public string Data { get; init; } = "";
+    /// <summary>The body as it came; empty unless the call succeeded.</summary>
+    public byte[] File { get; init; } = [];
+
+    /// <summary>The body as text.</summary>
+    public string Data => new StreamReader(new MemoryStream(File)).ReadToEnd();
 
     /// <summary>0 for success, -1 for failure.</summary>
     public int ErrorCode { get; init; }

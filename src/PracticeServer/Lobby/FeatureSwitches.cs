@@ -35,8 +35,11 @@ internal static class FeatureSwitches
         // Despite its name this one governs the news line.
         AdminChatFeature = Open,
 
+        // These two only say whether their buttons are there.
+        CashinLobbyFeature = Open,
+        MailFeature = Open,
+
         ShopFeature = Soon,
-        CashinLobbyFeature = Soon,
         CashInByCardFeature = Soon,
         CashInByIAPFeature = Soon,
         CashInBySmsFeature = Soon,
@@ -52,7 +55,6 @@ internal static class FeatureSwitches
         CashOutByVinaFeature = Soon,
         CashOutByMobiFeature = Soon,
         PlayerHistoryFeature = Soon,
-        MailFeature = Soon,
         TransferFeature = Soon,
         DaillySpinFeature = Soon,
         GiftFeature = Soon,

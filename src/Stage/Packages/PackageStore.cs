@@ -36,6 +36,9 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
     /// <summary>The listed version of the package lies in the cache, so it needs no download.</summary>
     public bool IsCached(string package) => versions.TryGet(package, out var hash) && cache.Has(package, hash);
 
+    /// <summary>The server has a version of the package that isn't on this device.</summary>
+    public bool NeedsDownload(string package) => versions.TryGet(package, out var hash) && !cache.Has(package, hash);
+
     /// <summary>Fetches the list of the current packages; without it none can be loaded.</summary>
     public async Task LoadVersions(CancellationToken stop = default) =>
         versions = await Source.Fetch(PackageNames.VersionListFile, ReadVersions, progress: null, stop);

@@ -1,0 +1,64 @@
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Portal.Lobby;
+
+/// <summary>The games' buttons, with their jackpots, events and downloads.</summary>
+public sealed class LobbyGames(Node root, PortalContext portal) : View(root)
+{
+    public const int Rooms = 3;
+
+    private static readonly TimeSpan JackpotTime = TimeSpan.FromSeconds(20);
+
+    private readonly Dictionary<GAME_CODE, ButtonSlotAssetBundle> launchers = [];
+    private readonly Dictionary<GAME_CODE, RollingNumber[]> jackpots = [];
+    private readonly Dictionary<GAME_CODE, Node> eventMarks = [];
+
+    /// <summary>Opens a game if the player is logged in and the server lets it.</summary>
+    public void Open(GAME_CODE code)
+    {
+        var game = LobbyGame.All.First(game => game.Code == code);
+        if (!portal.CheckButtonScreenLobby() || !portal.Checks.CheckFunction(game.Switch(portal.Config.GameSwitches)))
+            return;
+        launchers[code].Click(() => portal.Screens.LoadInGameNormal(code));
+    }
+
+    public void CheckMarkEvent(IReadOnlyDictionary<GAME_CODE, int> marks)
+    {
+        foreach (var (game, mark) in marks)
+            eventMarks.GetValueOrDefault(game)?.Active = mark == 1;
+    }
+
+    protected override void OnCreated()
+    {
+        foreach (var game in LobbyGame.All)
+        {
+            var button = Node.Get<Button>(game.Button);
+            button.Clicked += () => Open(game.Code);
+            launchers.Add(game.Code, new(button.Node.Get("BoxDownLoad"), portal, game.Package));
+            if (button.Node.Find("boxJackpot") is { } box)
+                jackpots.Add(game.Code, [.. Enumerable.Range(1, Rooms).Select(room => box.Get($"TextRoom{room}").GetOrAdd<RollingNumber>())]);
+            if (button.Node.Find("BoxEvent") is { } mark)
+                eventMarks.Add(game.Code, mark);
+        }
+    }
+
+    protected override void OnEnabled()
+    {
+        portal.Lobby.Jackpots.Changed += ShowJackpots;
+        ShowJackpots();
+    }
+
+    protected override void OnDisabled() => portal.Lobby.Jackpots.Changed -= ShowJackpots;
+
+    private void ShowJackpots()
+    {
+        foreach (var (game, rooms) in jackpots)
+        {
+            for (var i = 0; i < rooms.Length; i++)
+                rooms[i].RollTo(portal.Lobby.Jackpots.Of(game, i + 1), JackpotTime);
+        }
+    }
+}

@@ -1,0 +1,162 @@
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Popups;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Motion;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Portal.Lobby;
+
+/// <summary>The buttons around the games: account, shop, events, contacts and the menu that folds out.</summary>
+public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
+{
+    private const FEATURE_STATUS On = FEATURE_STATUS.Open;
+
+    private static readonly TimeSpan FoldTime = TimeSpan.FromSeconds(0.1);
+
+    /// <summary>Which buttons are there, by the server's switches. Those that aren't listed always are.</summary>
+    private static readonly (string Path, Func<VersionFeature, bool> IsSeen)[] Seen =
+    [
+        ("UILogin/btnFb", static features => Shows(features.LoginFBFeature)),
+        ("UILogin/btnRegis", static features => Shows(features.RegisterFeature)),
+        ("UILogin/UILoginPopup/ListButton/btnFb", static features => Shows(features.LoginFBFeature)),
+        ("RimBot/btnShopCash", static features => Shows(features.CashinLobbyFeature)),
+        ("RimBot/btnShop", static features => Shows(features.TransferFeature)),
+        ("RimBot/btnAngen", static features => Shows(features.TransferFeature)),
+        ("RimBot/ButtonCashBox", static features => Shows(features.SafeFeature)),
+        ("RimBot/ButtonVip", static features => Shows(features.OpenFanPageFeature)),
+        ("RimBot/ButtonFanpage", static features => Shows(features.OpenFanPageFeature)),
+        ("RimBot/BG", HasDock),
+        ("RimBot/btnEvent", HasDock),
+        ("boxRimBot/ButtonHotline", static features => Shows(features.OpenFanPageFeature)),
+        ("boxRimBot/ButtonChatFp", static features => Shows(features.OpenFanPageFeature)),
+        ("UILobby/btnGift", static features => Shows(features.GiftFeature)),
+        ("UILobby/btnVip", static features => Shows(features.GiftFeature)),
+        ("UILobby/btnMail", static features => features.MailFeature == On),
+        ("UILobby/boxNotifi", static features => features.AdminChatFeature == On),
+        ("UILobby/HeaderContainer/MainInfo/BtnBuyCoin",
+            static features => features.CashinLobbyFeature == On || features.CashInByIAPFeature == On),
+    ];
+
+    private readonly Node more = root.Get("UILobby/BGMore/BG");
+    private readonly Node moreMask = root.Get("UILobby/BGMore/maskHide");
+    private Action<HotConfigModel>? waitingContact;
+
+    public void CheckListFeature()
+    {
+        if (!portal.Config.IsKnown)
+            return;
+        foreach (var (path, isSeen) in Seen)
+            Node.Get(path).Active = isSeen(portal.Config.FeatureConfig);
+    }
+
+    /// <summary>Follows the link of a banner that leads to none of the games; false if it leads nowhere in the portal.</summary>
+    public bool Follow(string tag)
+    {
+        switch (tag)
+        {
+            case "[OPEN SHOP]":
+                Click("UILobby/HeaderContainer/MainInfo/BtnBuyCoin");
+                return true;
+            case "[OPEN_MAIL]":
+                Click("UILobby/btnMail");
+                return true;
+            case "[OPEN_GAME_LUCKY_WHEEL]":
+                Click("UILobby/HeaderContainer/MainInfo/BtnLuckyWheel");
+                return true;
+            case "[OPEN_EVENT]":
+                portal.Popups.ShowEventPopup();
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>Goes on with a contact that waited for the operators' addresses.</summary>
+    public void SetHotConfig(HotConfigModel contacts) => waitingContact?.Invoke(contacts);
+
+    protected override void OnCreated()
+    {
+        var popups = () => portal.Popups; // Each screen has its own.
+        Bind("UILobby/Avatar/BtnAvata/imgAvata", () => popups().ShowProfile());
+        Bind("UILobby/btnVip", ShowVip);
+        Bind("UILobby/HeaderContainer/MainInfo/BtnBuyCoin", () => popups().ShowShopPopup(ShopTab.CASH_IN));
+        Bind("UILobby/HeaderContainer/MainInfo/BtnLuckyWheel", () => popups().ShowWheelPopup(), static features => features.DaillySpinFeature);
+        Bind("UILobby/BGRimTop/BtnHistory", () => popups().ShowProfile(ProfileTab.HISTORY_PLAY), static features => features.PlayerHistoryFeature);
+        Bind("UILobby/btnMail", () => popups().ShowMail(), static features => features.MailFeature);
+        Bind("UILobby/btnGift", () => popups().ShowGiftcodePopup(), static features => features.GiftFeature);
+        Bind("RimBot/btnShopCash", () => popups().ShowShopPopup(ShopTab.CASH_OUT), static features => features.CashOutLobbyFeature);
+        Bind("RimBot/btnShop", () => popups().ShowShopPopup(ShopTab.TRANFER), static features => features.TransferFeature);
+        Bind("RimBot/btnAngen", () => popups().ShowAgentPopup(), static features => features.TransferFeature);
+        Bind("RimBot/ButtonCashBox", () => popups().ShowOtpPopup(OtpPopupTab.CASHBOX));
+        Bind("RimBot/btnEvent", () => popups().ShowEventPopup());
+
+        BindFree("RimBot/ButtonVip", () => popups().ShowOtpPopup(OtpPopupTab.OTP));
+        BindFree("UILobby/BGRimTop/BtnSetting", () => FoldMore(open: true));
+        BindFree("UILobby/BGMore/maskHide", () => FoldMore(open: false));
+        BindFree("UILobby/BGMore/BG/btnSetting", () => popups().ShowSettingPopup());
+        BindFree("UILobby/BGMore/BG/btnHistory", () => popups().ShowHistory(ProfileTab.HISTORY_PLAY), static features => features.PlayerHistoryFeature);
+        BindFree("UILobby/BGMore/BG/btnHelp", () => popups().ShowOtpPopup(OtpPopupTab.OTP));
+
+        BindFree("boxRimBot/ButtonHotline", () => Contact(
+            static contacts => $"tel://{contacts.HotLine}", static features => features.OpenCallHotlineFeature));
+        BindFree("boxRimBot/ButtonChatFp", () => Contact(
+            static contacts => contacts.Messager, static features => features.OpenFanPageFeature));
+        BindFree("RimBot/ButtonFanpage", () => Contact(
+            static contacts => contacts.Fanpage, static features => features.OpenFanPageFeature));
+    }
+
+    private static bool Shows(FEATURE_STATUS status) => status is not (FEATURE_STATUS.None or FEATURE_STATUS.Close);
+
+    private static bool HasDock(VersionFeature features) =>
+        features.CashinLobbyFeature == On || features.TransferFeature == On || features.OpenFanPageFeature == On || features.GiftFeature == On;
+
+    /// <summary>Gives a button its work for players who are logged in.</summary>
+    private void Bind(string path, Action work, Func<VersionFeature, FEATURE_STATUS>? status = null) =>
+        Node.Get<Button>(path).Clicked += () =>
+        {
+            if (portal.CheckButtonScreenLobby() && IsOpen(status))
+                work();
+        };
+
+    /// <summary>Gives a button its work for everybody.</summary>
+    private void BindFree(string path, Action work, Func<VersionFeature, FEATURE_STATUS>? status = null) =>
+        Node.Get<Button>(path).Clicked += () =>
+        {
+            FoldMore(open: false);
+            if (IsOpen(status))
+                work();
+        };
+
+    private bool IsOpen(Func<VersionFeature, FEATURE_STATUS>? status) =>
+        status is null || portal.Checks.CheckFunction(status(portal.Config.FeatureConfig));
+
+    private void Click(string path) => Node.Get<Button>(path).Click();
+
+    private void ShowVip()
+    {
+        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_VIP_INFO);
+        if (portal.ServerConfig.ListVipConfig is { Count: > 0 })
+            portal.Popups.ShowVipPopup();
+    }
+
+    private void FoldMore(bool open)
+    {
+        moreMask.Active = open;
+        more.TweenScale(open ? 1 : 0, FoldTime).Ease(Ease.Linear).Delay(FoldTime);
+    }
+
+    private void Contact(Func<HotConfigModel, string> address, Func<VersionFeature, FEATURE_STATUS> status)
+    {
+        waitingContact = contacts =>
+        {
+            if (IsOpen(status))
+                portal.OpenLink(address(contacts));
+        };
+        if (portal.Config.IsKnown)
+            waitingContact(portal.Config.HotConfigModel);
+        else
+            portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_CONFIG_GET_HOT_CONFIG);
+    }
+}

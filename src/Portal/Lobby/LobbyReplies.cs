@@ -1,0 +1,232 @@
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Popups;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+
+namespace HoaDang.Portal.Lobby;
+
+/// <summary>Takes what the hub says about the account, the portal and its configuration.</summary>
+public sealed class LobbyReplies
+{
+    private readonly PortalContext portal;
+
+    public LobbyReplies(PortalContext portal)
+    {
+        this.portal = portal;
+        AddLogin();
+        AddAccount();
+        AddConfiguration();
+        AddLobby();
+        portal.Hub.Replies.Ignore(
+            HubServerCode.MSG_SERVER_TELCO_GET_TELCO_ACCOUNT_CASHIN_LIST, HubServerCode.MSG_SERVER_TELCO_GET_TELCO_ACCOUNT_CASHOUT_LIST);
+    }
+
+    private static bool IsFish(SCREEN_TYPE screen) => screen is SCREEN_TYPE.INGAME_FISH_2D or SCREEN_TYPE.LOBBY_FISH_2D
+        or SCREEN_TYPE.INGAME_FISH_3D or SCREEN_TYPE.LOBBY_FISH_3D;
+
+    private bool InLobby() => portal.Screens.CurrentScreen == SCREEN_TYPE.LOBBY;
+
+    private bool InLogin() => portal.Screens.CurrentScreen == SCREEN_TYPE.LOGIN;
+
+    private bool InPortal() => InLobby() || InLogin();
+
+    private void On(HubServerCode code, Action<ParameterTable> handler, Func<bool>? when = null) =>
+        portal.Hub.Replies.On(code, handler, when);
+
+    private void Tell(string key) => portal.MiniGames.ShowCommandPopup(portal.Texts.Get(key));
+
+    private void AddLogin()
+    {
+        // A slot game takes its own login replies: it has to join its room again.
+        On(HubServerCode.MST_SERVER_LOGIN, LogIn, () =>
+            portal.Screens.CurrentScreen != SCREEN_TYPE.INGAME_SLOT && !IsFish(portal.Screens.CurrentScreen));
+        On(HubServerCode.MSG_SERVER_CHECK_LOGIN_STATE, reply =>
+            portal.UI.LobbyView.LoginForm.HandleCheckLogin(reply.Bool(1)), InLogin);
+        On(HubServerCode.MSG_SERVER_GET_CAPCHA, reply =>
+        {
+            if (reply.Texts(1) is not [var picture, var first, var second, ..])
+                throw new BadReplyException(1, "holds no picture with its two tokens");
+            if (portal.UI.CurrentCaptcha is { Destroyed: false } captcha)
+                captcha.Show(picture, first, second);
+        });
+        On(HubServerCode.MSG_SERVER_UPDATE_NEW_PASSWORD_UNAUTHENTICATION, _ =>
+            portal.UI.LobbyView.ForgotPassword.ShowTabChangePass(), InLogin);
+        On(HubServerCode.MSG_SERVER_CHANGE_PASS_SUCCESS_UNAUTHENTICATION, _ =>
+        {
+            portal.MiniGames.HideLoading();
+            Tell("CHANGE_PASS_UNAUTHENT_SUCCESS");
+            portal.UI.LobbyView.HideTabForgot();
+        }, InLogin);
+        On(HubServerCode.MSG_SERVER_NICK_NAME_REQUIRED, _ => portal.Lobby.Login.AskForNickName(), InPortal);
+        On(HubServerCode.MSG_SERVER_SET_NICK_NAME_SUCCESS, reply =>
+        {
+            var (name, accepted) = (reply.Text(1), reply.Bool(2));
+            portal.MiniGames.HideLoading();
+            if (!accepted)
+            {
+                Tell("SET_NAME_FAIL");
+                return;
+            }
+
+            portal.Session.NickName = name;
+            portal.Popups.Hide<SetNamePopup>();
+            if (InLobby())
+                portal.UI.LobbyView.TopBar.UpdateInfoView();
+        });
+    }
+
+    private void LogIn(ParameterTable reply)
+    {
+        var (account, isNew) = (reply.Json<UserProperties>(1), reply.Bool(2));
+        portal.Lobby.Login.Accepted(account);
+        if (!InPortal())
+            return;
+        portal.Screens.ShowScreen(SCREEN_TYPE.LOBBY);
+        if (isNew)
+            portal.Lobby.Login.AskForNickName();
+        portal.Lobby.News.Clear();
+    }
+
+    private void AddAccount()
+    {
+        On(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, reply =>
+            portal.MiniGames.ShowTogetherConfirmMessenge(reply.Text(1), (ConfirmAction)reply.Int(2)));
+        On(HubServerCode.MSG_SERVER_UPDATE_ACCOUNT_BALANCE, reply =>
+        {
+            var (account, balance) = (reply.Int(1), reply.Long(2));
+            if (account != portal.Session.AccountId)
+                return;
+            // A game shows its own changes when it has played them out.
+            if (portal.Screens.CurrentScreen is SCREEN_TYPE.LOBBY or SCREEN_TYPE.LOBBY_FISH_2D or SCREEN_TYPE.LOBBY_FISH_3D)
+                portal.Wallet.UpdateWallet(balance);
+            else
+                portal.Session.SetGold(balance);
+        });
+        On(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE, reply => portal.MiniGames.ShowConfirmPopup(
+            reply.Text(2), () => portal.Popups.ShowShopPopup(ShopTab.CASH_IN), null, new("UI_TOP_UP", "UI_CLOSE")));
+        On(HubServerCode.MSG_SERVER_UPDATE_STOCK, reply => portal.Session.SetGold(portal.Session.Gold, reply.Long(1)));
+        On(HubServerCode.MSG_SERVER_PAY_TO_SAFE, reply => MoveSafe(reply, "SUCCESS_PAY_TO_SAVE"));
+        On(HubServerCode.MSG_SERVER_WITHDRAW_TO_SAFE, reply => MoveSafe(reply, "SUCCESS_DRAW_TO_SAVE"));
+
+        On(HubServerCode.MST_SERVER_EMAIL_GET_ACCOUNT_MAIL, reply =>
+        {
+            var mails = reply.JsonEach<MailObject>(1);
+            portal.Session.SetMails(mails, mails.Count(static mail => mail.IsReaded == 0));
+            ShowMailCount();
+        });
+        On(HubServerCode.MST_SERVER_EMAIL_DELETE_CONFIRM, reply =>
+        {
+            portal.Session.RemoveMail(reply.Long(1));
+            ShowMailCount();
+        });
+        On(HubServerCode.MSG_SERVER_NEW_MAIL, reply =>
+        {
+            portal.Session.AddMail(reply.Json<MailObject>(1));
+            ShowMailCount();
+        });
+
+        On(HubServerCode.MSG_SERVER_GET_VIP_INFO, reply =>
+        {
+            var (levels, vip, risen, exchangeLevel) = (reply.Json<List<VipConfig>>(1), reply.Json<VipInfo>(2), reply.Bool(3), reply.Int(4));
+            portal.ServerConfig.ListVipConfig = levels;
+            portal.ServerConfig.LevelChangeVSao = exchangeLevel;
+            portal.Session.VipInfo = vip;
+            if (InLobby())
+                portal.UI.LobbyView.TopBar.SetIconVip();
+            if (risen)
+                portal.MiniGames.ShowCommandPopup($"{portal.Texts.Get("UP_LEVEL_VIP")} {vip.CurrentVipLevel}");
+        });
+    }
+
+    private void MoveSafe(ParameterTable reply, string messageKey)
+    {
+        var (gold, stock) = (reply.Long(1), reply.Long(2));
+        portal.Wallet.UpdateWallet(gold);
+        portal.Session.SetGold(gold, stock);
+        portal.MiniGames.HideMiniLoading();
+        Tell(messageKey);
+    }
+
+    private void ShowMailCount()
+    {
+        if (InLobby())
+            portal.UI.LobbyView.TopBar.UpdateNumberMail();
+    }
+
+    private void AddConfiguration()
+    {
+        On(HubServerCode.MSG_SERVER_GET_CONFIGS, reply =>
+        {
+            var (features, games, contacts) = (reply.Json<VersionFeature>(1), reply.Json<VersionGame>(2), reply.Json<HotConfigModel>(3));
+            var (banners, diceTimes) = (reply.Json<List<Banner>>(4), reply.Json<TaiXiuConfigTime>(5));
+            var config = portal.Config;
+            (config.FeatureConfig, config.GameSwitches, config.HotConfigModel) = (features, games, contacts);
+            (config.ListBanner, config.TaiXiuConfigTime) = (banners, diceTimes);
+            config.IsKnown = true;
+            if (InPortal())
+                portal.UI.LobbyView.ShowConfiguration();
+        });
+        On(HubServerCode.MSG_SERVER_CONFIG_GET_HOT_CONFIG, reply =>
+            portal.UI.LobbyView.SetHotConfig(reply.Json<HotConfigModel>(1)), InLobby);
+        On(HubServerCode.MSG_SERVER_GET_EVENTS, reply =>
+        {
+            var events = reply.Json<List<EventInfoParse>>(1);
+            var special = reply.Has(2) ? reply.Json<EventSpecialInfoParse>(2) : portal.Config.EventSpecial;
+            (portal.Config.ListEvent, portal.Config.EventSpecial) = (events, special);
+        });
+        On(HubServerCode.MSG_SERVER_TELCO_GET_TELCO_CONFIG, reply =>
+        {
+            var (bought, given) = (reply.JsonEach<CardCashinModel>(1), reply.JsonEach<CashOutCard>(2));
+            (portal.ServerConfig.CardTopupInfosIn, portal.ServerConfig.CardTopupInfosOut) = (bought, given);
+        });
+        On(HubServerCode.MSG_SERVER_GET_AGENT_LIST, reply =>
+        {
+            var (first, second, highest) = (reply.Json<List<AgentInfo>>(1), reply.Json<List<AgentInfo>>(2), reply.Json<List<AgentInfo>>(3));
+            var rates = reply.Json<List<TransferRate>>(4);
+            var config = portal.ServerConfig;
+            (config.ListAgentData, config.ListAgentLvl2Data, config.ListAgentLvl0Data, config.ListTransferRate) = (first, second, highest, rates);
+        });
+        On(HubServerCode.MSG_SERVER_SEND_UPDATE, reply =>
+        {
+            var (message, required) = (reply.Text(1), reply.Bool(3));
+            if (!reply.Has(4))
+            {
+                portal.MiniGames.ShowCommandPopup(message);
+                return;
+            }
+
+            var link = reply.Text(4);
+            if (required)
+                portal.MiniGames.ShowCommandPopup(message, Update);
+            else
+                portal.MiniGames.ShowConfirmPopup(message, Update, null, new("UI_UPDATE", "UI_LATER"));
+
+            void Update()
+            {
+                portal.OpenLink(link);
+                portal.Platform.Quit();
+            }
+        });
+    }
+
+    private void AddLobby()
+    {
+        On(HubServerCode.MSG_SERVER_GET_JACKPOT_IN_LOBBY, reply => portal.Lobby.Jackpots.Take(
+            reply.Json<Dictionary<GAME_CODE, Dictionary<int, long>>>(1),
+            reply.Json<Dictionary<GAME_CODE, Dictionary<string, long>>>(2)), InPortal);
+        On(HubServerCode.MSG_SERVER_EVENT_MARKS, reply =>
+            portal.UI.LobbyView.CheckMarkEvent(reply.Json<Dictionary<GAME_CODE, int>>(1)), InPortal);
+        On(HubServerCode.MSG_SERVER_NOTIFICATION, reply =>
+            portal.Lobby.News.Add(reply.Json<List<NotificationMessage>>(1)), InPortal);
+
+        On(HubServerCode.MST_SERVER_VONG_QUAY_GET_ITEM_COLLECTION, reply =>
+            portal.Session.WheelItems = reply.JsonEach<VongQuay_Item>(1));
+        On(HubServerCode.MST_SERVER_VONG_QUAY_CURRENT_SPIN_INFO, reply =>
+        {
+            portal.Session.WheelTurns = reply.Int(1);
+            if (InLobby() && portal.Session is { WheelItems: not null, WheelTurns: > 0 }
+                && portal.Config.FeatureConfig.DaillySpinFeature == FEATURE_STATUS.Open)
+                portal.Popups.ShowWheelPopup();
+        });
+    }
+}

@@ -1,0 +1,104 @@
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Portal.Lobby;
+
+/// <summary>Gives a player a new password: first the account and its phone number, then the code that was sent there.</summary>
+public sealed class TabForgotPass(Node root, PortalContext portal) : View(root)
+{
+    private static readonly TimeSpan ResendPause = TimeSpan.FromSeconds(30);
+
+    private readonly Node accountStep = root.Get("Tab1");
+    private readonly Node codeStep = root.Get("Tab2");
+    private readonly InputField name = root.Get<InputField>("Tab1/UserNameIF");
+    private readonly InputField phone = root.Get<InputField>("Tab1/mobileIF");
+    private readonly Label nameLabel = root.Get<Label>("Tab2/UserNameIF/Text");
+    private readonly InputField password = root.Get<InputField>("Tab2/PassInputField");
+    private readonly InputField repeated = root.Get<InputField>("Tab2/PassAgainInputField");
+    private readonly InputField code = root.Get<InputField>("Tab2/OTPIF");
+    private string accountName = "";
+    private string accountPhone = "";
+    private long? resent;
+
+    public void Show() => ShowStep(accountStep);
+
+    /// <summary>The account was found and the code is on its way.</summary>
+    public void ShowTabChangePass()
+    {
+        portal.MiniGames.HideMiniLoading();
+        nameLabel.Text = accountName;
+        ShowStep(codeStep);
+    }
+
+    public void Hide()
+    {
+        Node.Active = false;
+        name.Text = phone.Text = "";
+    }
+
+    protected override void OnCreated()
+    {
+        Node.Get<Button>("BtnClose").Clicked += Hide;
+        Node.Get<Button>("Tab1/btnAccept").Clicked += SubmitAccount;
+        Node.Get<Button>("Tab2/ReSend").Clicked += ResendOtp;
+        Node.Get<Button>("Tab2/btnAccept").Clicked += SubmitNewPassword;
+        name.Submitted += _ => phone.Focus();
+        phone.Submitted += _ => SubmitAccount();
+        code.Submitted += _ => SubmitNewPassword();
+    }
+
+    private void ShowStep(Node step)
+    {
+        Node.Active = true;
+        accountStep.Active = step == accountStep;
+        codeStep.Active = step == codeStep;
+    }
+
+    private void SubmitAccount()
+    {
+        var checks = portal.Checks;
+        if (!checks.ValidateName(name.Text) || !checks.CheckSpace(phone.Text))
+            return;
+
+        portal.MiniGames.ShowMiniLoading(() => Tell("FP_GET_DATA_FAIL"));
+        (accountName, accountPhone) = (name.Text, phone.Text);
+        portal.Hub.SendOperation(
+            HubRequestCode.MSG_CLIENT_FORGOT_PASSWORD_UNAUTHENTICATION, new() { [1] = accountName, [2] = accountPhone });
+    }
+
+    private void ResendOtp()
+    {
+        if (resent is { } since && portal.Clock.GetElapsedTime(since) < ResendPause)
+        {
+            Tell("NOT_TIME_SEND");
+            return;
+        }
+
+        resent = portal.Clock.GetTimestamp();
+        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_OTP_UNAUTHENTICATION, new() { [1] = accountName });
+    }
+
+    private void SubmitNewPassword()
+    {
+        var checks = portal.Checks;
+        if (!checks.CheckPassword(password.Text)
+            || !checks.CheckSpace(code.Text)
+            || !checks.CheckPassword(password.Text, repeated.Text, nameLabel.Text))
+            return;
+
+        portal.MiniGames.ShowLoading();
+        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_CHANGE_PASS_UNAUTHENTICATION, new()
+        {
+            [1] = accountName,
+            [2] = accountPhone,
+            [3] = Md5.Hex(password.Text),
+            [4] = Md5.Hex(repeated.Text),
+            [5] = code.Text,
+        });
+        portal.Lobby.Login.Remembered.Forget();
+    }
+
+    private void Tell(string key) => portal.MiniGames.ShowCommandPopup(portal.Texts.Get(key));
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+using HoaDang.Portal.Core;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Portal.Lobby;
+
+/// <summary>Shows who is playing, with how much, and whether mail waits.</summary>
+public sealed class TopBar(Node root, PortalContext portal) : View(root)
+{
+    private static readonly TimeSpan CountTime = TimeSpan.FromSeconds(0.6);
+
+    private readonly Label name = root.Get<Label>("Avatar/imgBoxName/textName");
+    private readonly Label id = root.Get<Label>("Avatar/imgBoxName/textId");
+    private readonly RollingNumber money = root.Get("Avatar/imgBoxMoney/textMoney").GetOrAdd<RollingNumber>();
+    private readonly Image avatar = root.Get<Image>("Avatar/BtnAvata/imgAvata");
+    private readonly Image vipIcon = root.Get<Image>("Avatar/imgBoxName/iconVip");
+    private readonly Label vipLevel = root.Get<Label>("Avatar/imgBoxName/textVip");
+    private readonly Label vipPoints = root.Get<Label>("Avatar/imgBoxName/textpoint");
+    private readonly Node mailBadge = root.Get("btnMail/background");
+    private readonly Label mailCount = root.Get<Label>("btnMail/background/Text");
+
+    public void UpdateInfoView()
+    {
+        name.Text = TextFormat.FormatUsername(portal.Session.NickName);
+        id.Text = $"ID: {portal.Session.AccountId}";
+        money.SetTo(portal.Session.Gold);
+        avatar.Sprite = portal.Prefabs.AvatarSprite(CodeNames.GetAvata(portal.Session.AccountId));
+    }
+
+    public void SetIconVip()
+    {
+        vipIcon.Node.Active = portal.Session.VipInfo is { CurrentVipLevel: > 1 };
+        if (portal.Session.VipInfo is not { } vip)
+            return;
+        vipLevel.Text = $"VIP {vip.CurrentVipLevel}:";
+        vipPoints.Text = Money.Format(vip.CurrentVipPoint);
+        vipIcon.Sprite = portal.Prefabs.VipSprite(CodeNames.GetIconVip(vip.CurrentVipLevel));
+    }
+
+    public void UpdateNumberMail()
+    {
+        mailBadge.Active = portal.Session.UnreadMails > 0;
+        mailCount.Text = portal.Session.UnreadMails.ToString(CultureInfo.InvariantCulture);
+    }
+
+    protected override void OnEnabled()
+    {
+        portal.Wallet.BalanceChanged += CountTo;
+        UpdateInfoView();
+        SetIconVip();
+        UpdateNumberMail();
+    }
+
+    protected override void OnDisabled() => portal.Wallet.BalanceChanged -= CountTo;
+
+    private void CountTo(long balance) => money.IncreaseTo(balance, CountTime);
+}
