@@ -36,7 +36,7 @@ public sealed class ClientApp : IAsyncDisposable
     {
         var clock = new ManualClock();
         var server = PracticeServer.StartWithoutSockets(new() { Clock = clock, Seed = 7 });
-        var platform = Platform.Headless(clock, () => new InProcessPeer(server.Hub)) with { Web = new InProcessWeb() };
+        var platform = Platform.Headless(clock, () => new InProcessPeer(server.Hub), new InProcessWeb());
         PackageFolder.AddAll(PackageFolder.Find(), platform.Packages);
         return new(new() { LookupUrl = InProcessWeb.LookupUrl }, change?.Invoke(platform) ?? platform, server);
     }

@@ -26,13 +26,14 @@ public sealed record Platform(Stage Stage, PackageStore Packages, IPreferenceSto
     public Action<Uri> OpenAddress { get; init; } = static _ => { };
 
     /// <summary>Neither window nor sound nor network, and a clock that is moved by hand.</summary>
-    public static Platform Headless(ManualClock clock, Func<ILinkPeer>? makePeer = null) => new(
+    public static Platform Headless(ManualClock clock, Func<ILinkPeer>? makePeer = null, HttpMessageHandler? web = null) => new(
         Stage.Headless(clock),
-        new(new(new(), clock), new("")),
+        new(new(web is null ? new() : new(web, disposeHandler: false), clock), new("")),
         new MemoryPreferences(),
         makePeer ?? (static () => throw new InvalidOperationException("This platform has no servers to connect to.")))
     {
         Clock = clock,
         Random = new(1),
+        Web = web,
     };
 }

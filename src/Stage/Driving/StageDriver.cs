@@ -139,13 +139,22 @@ public sealed class StageDriver(Stage stage, Action? runFrame = null)
     public string TextOf(string path)
     {
         WaitUntilShown(path);
-        var node = Find(path);
-        return node?.FindBelow<InputField>()?.Text ?? node?.FindBelow<Label>()?.Text
-            ?? throw new DrivingException($"'{path}' has no text.");
+        return ReadText(path) ?? throw new DrivingException($"'{path}' has no text.");
     }
+
+    public void WaitForText(string path, string text) => WaitFor(() =>
+        Find(path) is not { Shown: true } ? WhyNotShown(path)
+        : ReadText(path) is var found && found != text ? $"'{path}' says \"{found}\", not \"{text}\"."
+        : null);
 
     /// <summary>The node that a path means: a shown one, if there is any.</summary>
     public Node? Find(string path) => NodePaths.Find(stage.Root, path);
+
+    private string? ReadText(string path)
+    {
+        var node = Find(path);
+        return node?.FindBelow<InputField>()?.Text ?? node?.FindBelow<Label>()?.Text;
+    }
 
     private void PressFor(TimeSpan time)
     {

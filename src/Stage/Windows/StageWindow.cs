@@ -13,6 +13,8 @@ public sealed class StageWindow : IDisposable
     /// <summary>How long the player's hand isn't looked at, between two frames.</summary>
     private static readonly TimeSpan LongestBlink = TimeSpan.FromMilliseconds(4);
 
+    private static readonly TimeSpan LongestDecoding = TimeSpan.FromSeconds(10);
+
     private static readonly Vector2 Smallest = new(640, 360);
 
     private readonly Stage stage;
@@ -101,7 +103,14 @@ public sealed class StageWindow : IDisposable
     /// <summary>The stage as it stands, in the window's pixels.</summary>
     public unsafe SKBitmap TakePicture()
     {
+        // Sheets are decoded beside the program; a picture that is kept waits for them.
         Draw();
+        for (var start = Stopwatch.GetTimestamp(); !canvas.IsComplete && Stopwatch.GetElapsedTime(start) < LongestDecoding;)
+        {
+            Thread.Sleep(1);
+            Draw();
+        }
+
         var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         var pixels = Rlgl.ReadScreenPixels(width, height);
         try

@@ -30,6 +30,9 @@ internal sealed class WindowCanvas : Canvas
     /// <summary>How often the graphics card was called for the last picture.</summary>
     public int Calls => quads.Calls;
 
+    /// <summary>Whether every sprite that was drawn had its pixels already.</summary>
+    public bool IsComplete { get; private set; }
+
     /// <summary>Begins a picture of the window.</summary>
     public void Begin(CanvasFit fit)
     {
@@ -41,6 +44,7 @@ internal sealed class WindowCanvas : Canvas
         this.fit = fit;
         quads.BeginFrame();
         clips.Clear();
+        IsComplete = true;
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
@@ -302,7 +306,15 @@ internal sealed class WindowCanvas : Canvas
         clips.RemoveAt(clips.Count - 1);
     }
 
-    private static uint TextureOf(Sprite sprite) => sprite.Sheet is { } sheet ? SheetTexture.Of(sheet) : 0;
+    private uint TextureOf(Sprite sprite)
+    {
+        if (sprite.Sheet is not { } sheet)
+            return 0;
+
+        var texture = SheetTexture.Of(sheet);
+        IsComplete &= !sheet.Waiting;
+        return texture;
+    }
 
     private static Vertex At(Vector2 point, in Matrix3x2 place, Vector2 onTexture, uint ink)
     {

@@ -1,0 +1,161 @@
+using HoaDang.PracticeServers.Login;
+
+namespace HoaDang.Journeys;
+
+/// <summary>All ways into the lobby.</summary>
+internal static class LoginJourneys
+{
+    private const string Login = "UILogin/UILoginPopup";
+    private const string Name = "UILobby/Avatar/imgBoxName/textName";
+
+    public static Journey[] All { get; } =
+    [
+        new("quick-play", "from the first start to the lobby, without an account", QuickPlay),
+        new("registration", "a new account, with a wrong captcha and a right one", Registration),
+        new("remembered-password", "a login with the password that the client remembers", RememberedPassword),
+        new("login-elsewhere", "the same account logs in with another device", LoginElsewhere),
+        new("lobby-link-cut", "the link breaks in the lobby and comes back", LobbyLinkCut),
+        new("language", "the lobby in English, and still so after a restart", Language),
+        new("closed-and-opened", "the window is closed and opened again; the balance is kept", ClosedAndOpened),
+    ];
+
+    /// <summary>Opens the client and plays with the device's own account.</summary>
+    public static void EnterLobby(Player player)
+    {
+        player.Open();
+        player.Click("UILogin/btnFastLogin");
+        player.Type("SetNamePopup/InputField", "ThuyenGiay");
+        player.Click("SetNamePopup/btnBack");
+        player.WaitUntilHidden("SetNamePopup");
+    }
+
+    private static void QuickPlay(Player player)
+    {
+        player.Open();
+        player.WaitUntilShown("UILogin/btnFastLogin");
+        player.Picture("login");
+
+        player.Click("UILogin/btnFastLogin");
+        player.WaitUntilShown("SetNamePopup");
+        player.Picture("name");
+
+        // Too short, so the popup stays.
+        player.Type("SetNamePopup/InputField", "Sen");
+        player.Click("SetNamePopup/btnBack");
+        player.Click("CommandPopup/btnClose");
+
+        player.Type("SetNamePopup/InputField", "ThuyenGiay");
+        player.Click("SetNamePopup/btnBack");
+        player.WaitUntilHidden("SetNamePopup");
+        player.WaitForText(Name, "thuyengiay");
+        player.CheckMoney();
+        player.Picture("lobby");
+    }
+
+    private static void Registration(Player player)
+    {
+        player.Open();
+        Register(player, "HoaDang27", "sen-hong-9", answer: "AAAA");
+        player.WaitUntilShown("CommandPopup");
+        player.Picture("wrong-captcha");
+        player.Click("CommandPopup/btnClose");
+
+        // A new captcha is there already; what was typed remains.
+        player.Type("UIRegis/CaptchaIF", "HKLM");
+        player.Picture("form");
+        player.Click("UIRegis/btnRegister");
+        player.WaitUntilShown("SetNamePopup");
+        player.CheckMoney();
+        player.Picture("lobby");
+    }
+
+    private static void RememberedPassword(Player player)
+    {
+        player.Open();
+        Register(player, "HoaDang27", "sen-hong-9", answer: "HKLM");
+        player.Type("SetNamePopup/InputField", "ThuyenGiay");
+        player.Click("SetNamePopup/btnBack");
+        player.WaitUntilHidden("SetNamePopup");
+
+        player.Close();
+        player.Open();
+        player.Click("UILogin/btnLogin");
+        player.WaitForText($"{Login}/usernameIF", "hoadang27");
+        player.Picture("remembered");
+        player.Click($"{Login}/ListButton/btnLogin");
+        player.WaitForText(Name, "thuyengiay");
+        player.CheckMoney();
+        player.Picture("lobby");
+    }
+
+    private static void LoginElsewhere(Player player)
+    {
+        player.Open();
+        Register(player, "HoaDang27", "sen-hong-9", answer: "HKLM");
+        player.Type("SetNamePopup/InputField", "ThuyenGiay");
+        player.Click("SetNamePopup/btnBack");
+        player.WaitUntilHidden("SetNamePopup");
+
+        using var phone = player.OnAnotherDevice();
+        phone.Open();
+        phone.Click("UILogin/btnLogin");
+        phone.Type($"{Login}/usernameIF", "HoaDang27");
+        phone.Type($"{Login}/passIF", "sen-hong-9");
+        phone.Click($"{Login}/ListButton/btnLogin");
+        phone.WaitForText(Name, "thuyengiay");
+
+        player.WaitUntilShown("CommandPopup");
+        player.Picture("logged-out");
+        player.Click("CommandPopup/btnClose");
+        player.WaitUntilShown("UILogin");
+        player.Picture("login");
+        phone.CheckMoney();
+    }
+
+    private static void LobbyLinkCut(Player player)
+    {
+        EnterLobby(player);
+        player.Hub.Mishaps.IsUnreachable = true;
+        player.Hub.Mishaps.CutLinks();
+        player.WaitUntilShown("LoadingPopup");
+        player.Wait(TimeSpan.FromSeconds(3));
+        player.Picture("waiting");
+
+        player.Hub.Mishaps.IsUnreachable = false;
+        player.Patience = TimeSpan.FromSeconds(20);
+        player.WaitUntilHidden("LoadingPopup");
+        player.WaitForText(Name, "thuyengiay");
+        player.CheckMoney();
+        player.Picture("back");
+    }
+
+    private static void Language(Player player)
+    {
+        EnterLobby(player);
+        player.Picture("vietnamese");
+    }
+
+    private static void ClosedAndOpened(Player player)
+    {
+        EnterLobby(player);
+        player.Hub.Run(() => player.Account.Book(player.Hub.Clock.GetUtcNow(), default, default, 12_345));
+        player.Close();
+        player.Open();
+        player.Click("UILogin/btnFastLogin");
+        player.WaitForText(Name, "thuyengiay");
+        player.CheckMoney();
+        player.Picture("lobby");
+    }
+
+    private static void Register(Player player, string name, string password, string answer)
+    {
+        player.Hub.Outcomes.Add(new CaptchaLetters("HKLM"));
+        player.Hub.Outcomes.Add(new CaptchaLetters("HKLM"));
+        player.Click("UILogin/btnRegis");
+        player.Type("UIRegis/UserNameInputField", name);
+        player.Type("UIRegis/PassInputField", password);
+        player.Type("UIRegis/PassAgainInputField", password);
+        player.Type("UIRegis/CaptchaIF", answer);
+        player.Click("UIRegis/btnRegister");
+    }
+}

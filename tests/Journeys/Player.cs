@@ -1,0 +1,104 @@
+using HoaDang.Desktop;
+using HoaDang.Portal.Core;
+using HoaDang.PracticeServers;
+using HoaDang.PracticeServers.Accounts;
+using HoaDang.Protocol;
+using HoaDang.Stages.Driving;
+using HoaDang.Stages.Storage;
+using HoaDang.Stages.Widgets;
+using HoaDang.Stages.Windows;
+
+namespace HoaDang.Journeys;
+
+/// <summary>Somebody with a device of their own, who uses the client through the road of mouse and keyboard.</summary>
+/// <param name="pictures">Where the pictures of each step go; without it nothing is drawn.</param>
+internal sealed class Player(Place place, string? pictures = null) : IDisposable
+{
+    private const string LobbyMoney = "UILobby/Avatar/imgBoxMoney/textMoney";
+    private const string SlotMoney = "MenuContainer/HeaderContainer/MainInfo/TxtGold";
+
+    private readonly MemoryPreferences preferences = new();
+    private ClientApp? client;
+    private StageDriver? driver;
+    private StageWindow? window;
+    private int pictureNumber;
+
+    public Place Place => place;
+
+    public Hub Hub => place.Server.Hub;
+
+    /// <summary>What was done last, for the message of a failure.</summary>
+    public string LastStep { get; private set; } = "the start";
+
+    /// <summary>How long to wait for what isn't there yet.</summary>
+    public TimeSpan Patience
+    {
+        get => Driver.Patience;
+        set => Driver.Patience = value;
+    }
+
+    public PortalContext Portal => Client.Portal;
+
+    /// <summary>The account as the server has it.</summary>
+    public Account Account => Hub.Players.First(player => player.Account.Id == Portal.Session.AccountId).Account;
+
+    /// <summary>How many paid bets the server has taken from the player.</summary>
+    public int BetsPlaced => Account.History.Count(change => change is { Reason: TRANSACTION_TYPE.BET, Amount: < 0 });
+
+    private ClientApp Client => client ?? throw new InvalidOperationException("Open the client first.");
+
+    private StageDriver Driver => driver ?? throw new InvalidOperationException("Open the client first.");
+
+    /// <summary>Somebody else, or the same person with another device, at the same server.</summary>
+    public Player OnAnotherDevice() => new(place);
+
+    /// <summary>Starts the client.</summary>
+    public void Open()
+    {
+        client = new(new() { LookupUrl = place.LookupUrl }, place.MakePlatform(preferences));
+        driver = new(client.Stage, () => place.RunFrame(client.Stage));
+        driver.Done += step => LastStep = step;
+        if (pictures is not null)
+            window = new(client.Stage, GameWindow.Title);
+    }
+
+    /// <summary>Closes the client's window. What it stored on the device stays.</summary>
+    public void Close()
+    {
+        client?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        window?.Dispose();
+        (client, driver, window) = (null, null, null);
+    }
+
+    public void Click(string path) => Driver.Click(path);
+
+    public void Type(string path, string text) => Driver.Type(path, text);
+
+    public void Wait(TimeSpan time) => Driver.Run(time);
+
+    public void WaitUntilShown(string path) => Driver.WaitUntilShown(path);
+
+    public void WaitUntilHidden(string path) => Driver.WaitUntilHidden(path);
+
+    /// <summary>Waits until a control can be used.</summary>
+    public void WaitUntilOn(string path) => Driver.WaitUntil(
+        () => Driver.Find(path) is { Shown: true } node && node.Find<Control>() is { Interactable: true }, $"\"{path}\" can be used");
+
+    public bool Sees(string path) => Driver.Find(path) is { Shown: true };
+
+    public void WaitForText(string path, string text) => Driver.WaitForText(path, text);
+
+    /// <summary>The balance on the screen is the server's.</summary>
+    public void CheckMoney() => WaitForText(Sees(SlotMoney) ? SlotMoney : LobbyMoney, Money.Format(Account.Gold));
+
+    /// <summary>Saves what the player sees, if the client is drawn.</summary>
+    public void Picture(string name)
+    {
+        if (window is null || pictures is null)
+            return;
+        Directory.CreateDirectory(pictures);
+        window.SavePicture(Path.Combine(pictures, $"{++pictureNumber:00}-{name}.png"));
+    }
+
+    public void Dispose() => Close();
+}

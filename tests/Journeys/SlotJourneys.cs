@@ -1,0 +1,211 @@
+using HoaDang.PracticeServers.Slots;
+using HoaDang.Protocol;
+using HoaDang.Stages.Driving;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Journeys;
+
+/// <summary>An evening at "Thần Đèn", with all that can come, and with what can go wrong.</summary>
+internal static class SlotJourneys
+{
+    private const string Spin = "MenuContainer/Dock/BtnSpin";
+    private const string AutoSpins = "MenuContainer/Dock/PanelAuto";
+    private const string StopAuto = "MenuContainer/Dock/BtnStopAuto";
+    private const string BackToLobby = "MenuContainer/HeaderContainer/BtnLobby";
+
+    public static Journey[] All { get; } =
+    [
+        new("slot", "from the lobby into a game, with every kind of spin, and back", Evening),
+        new("slot-spin-cut", "the link breaks while the reels turn", SpinCut),
+        new("slot-free-cut", "the link breaks between two free spins", FreeSpinsCut),
+        new("slot-bonus-cut", "the link breaks in the bonus game", BonusCut),
+        new("slot-late-answer", "the server answers after the reels have given up", LateAnswer),
+    ];
+
+    private static void Evening(Player player)
+    {
+        EnterGame(player);
+        player.Picture("game");
+
+        Play(player, PreparedSpin.Nothing);
+        player.Click(Spin);
+        player.Wait(0.7.Seconds());
+        player.Picture("turning");
+        WaitUntilFree(player);
+        player.CheckMoney();
+
+        Play(player, PreparedSpin.Win);
+        player.Wait(2.Seconds());
+        player.Picture("win");
+        WaitUntilFree(player);
+        player.CheckMoney();
+
+        PlayAutomatically(player);
+        PlayFreeSpins(player);
+        PlayBonus(player);
+
+        Play(player, PreparedSpin.Jackpot);
+        player.WaitUntilShown("GameEffect/EffectJackpot");
+        player.Wait(2.Seconds());
+        player.Picture("jackpot");
+        WaitUntilFree(player);
+        player.CheckMoney();
+
+        player.Click(BackToLobby);
+        player.WaitUntilShown("UILobby");
+        player.CheckMoney();
+        player.Picture("lobby");
+    }
+
+    private static void SpinCut(Player player)
+    {
+        EnterGame(player);
+        player.Hub.Mishaps.Lose(HubServerCode.MST_SERVER_COWBOY_SPIN);
+        Play(player, PreparedSpin.BigWin);
+        player.Wait(1.Seconds());
+        player.Hub.Mishaps.CutLinks();
+        player.Wait(0.5.Seconds());
+        player.Picture("cut");
+        GoOnPlaying(player);
+    }
+
+    private static void FreeSpinsCut(Player player)
+    {
+        EnterGame(player);
+        Play(player, PreparedSpin.FreeSpins);
+        player.Click("FreeSpinContainer/FreeStart/BtnStart");
+        player.Wait(5.Seconds());
+        player.Hub.Mishaps.CutLinks();
+        player.Picture("cut");
+        player.Click("FreeSpinContainer/FreeResult/BtnClose");
+        player.Picture("result");
+        GoOnPlaying(player);
+    }
+
+    private static void BonusCut(Player player)
+    {
+        EnterGame(player);
+        Play(player, PreparedSpin.Bonus);
+        player.Click("BonusContainer/Bonus1/BtnHat1");
+        player.Click("BonusContainer/Bonus2/Content/BtnRockBull1");
+        player.Hub.Mishaps.CutLinks();
+        player.Picture("cut");
+        FinishBonus(player, next: 2);
+        GoOnPlaying(player);
+    }
+
+    private static void LateAnswer(Player player)
+    {
+        EnterGame(player);
+        player.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_COWBOY_SPIN, 40.Seconds());
+        Play(player, PreparedSpin.BigWin);
+        player.WaitUntilShown("MessageContainer/BtnClose");
+        player.Picture("gave-up");
+        player.Click("MessageContainer/BtnClose");
+        player.CheckMoney();
+        player.Wait(12.Seconds());
+        player.Picture("late");
+        GoOnPlaying(player);
+    }
+
+    private static void EnterGame(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Patience = TimeSpan.FromMinutes(1);
+        player.Click("Scroll View/Viewport/Content/btnPlayRoom3");
+        WaitUntilFree(player);
+        player.CheckMoney();
+    }
+
+    private static void Play(Player player, PreparedSpin outcome)
+    {
+        player.Hub.Outcomes.Add(outcome);
+        player.Click(Spin);
+    }
+
+    private static void PlayAutomatically(Player player)
+    {
+        var played = player.BetsPlaced;
+        player.Click($"{AutoSpins}/BtnOpen");
+        player.Wait(0.5.Seconds());
+        player.Picture("counts");
+        for (var i = 0; i < 10; i++)
+            player.Hub.Outcomes.Add(i % 3 == 1 ? PreparedSpin.Win : PreparedSpin.Nothing);
+        player.Click($"{AutoSpins}/Container/Content/Btn10");
+        player.WaitUntilShown(StopAuto);
+        player.Wait(1.Seconds());
+        player.Picture("automatic");
+        player.WaitUntilHidden(StopAuto);
+        WaitUntilFree(player);
+        player.CheckMoney();
+        if (player.BetsPlaced != played + 10)
+            throw new DrivingException($"10 spins were played, not {player.BetsPlaced - played}.");
+    }
+
+    private static void PlayFreeSpins(Player player)
+    {
+        Play(player, PreparedSpin.FreeSpins);
+        for (var i = 0; i < 30; i++)
+            player.Hub.Outcomes.Add(i % 4 == 1 ? PreparedSpin.Win : PreparedSpin.Nothing);
+        player.WaitUntilShown("FreeSpinContainer/FreeStart/BtnStart");
+        player.Wait(1.Seconds());
+        player.Picture("free-start");
+        player.Click("FreeSpinContainer/FreeStart/BtnStart");
+        player.Wait(2.Seconds());
+        player.Picture("free");
+        player.WaitUntilShown("FreeSpinContainer/FreeResult");
+        player.Wait(0.5.Seconds());
+        player.Picture("free-result");
+        player.Click("FreeSpinContainer/FreeResult/BtnClose");
+        while (player.Hub.Outcomes.Take<PreparedSpin>() is not null)
+        {
+            // There were fewer free spins than prepared results.
+        }
+
+        WaitUntilFree(player);
+        player.CheckMoney();
+    }
+
+    private static void PlayBonus(Player player)
+    {
+        Play(player, PreparedSpin.Bonus);
+        player.WaitUntilShown("BonusContainer/BonusStart");
+        player.Wait(1.Seconds());
+        player.Picture("bonus-start");
+        player.Click("BonusContainer/Bonus1/BtnHat2");
+        player.Wait(1.Seconds());
+        player.Picture("bonus-first");
+        FinishBonus(player, next: 1);
+        WaitUntilFree(player);
+        player.CheckMoney();
+    }
+
+    private static void FinishBonus(Player player, int next)
+    {
+        for (; next <= 12 && !player.Sees("BonusContainer/BonusResult"); next++)
+        {
+            player.Click($"BonusContainer/Bonus2/Content/BtnRockBull{next}");
+            player.Wait(2.5.Seconds());
+            if (next == 3)
+                player.Picture("bonus-second");
+        }
+
+        player.WaitUntilShown("BonusContainer/BonusResult");
+        player.Wait(0.5.Seconds());
+        player.Picture("bonus-result");
+        player.Click("BonusContainer/BonusResult/BtnClose");
+    }
+
+    /// <summary>After any mishap the player has what the server says, and can play.</summary>
+    private static void GoOnPlaying(Player player)
+    {
+        WaitUntilFree(player);
+        player.CheckMoney();
+        Play(player, PreparedSpin.Win);
+        WaitUntilFree(player);
+        player.CheckMoney();
+        player.Picture("goes-on");
+    }
+
+    private static void WaitUntilFree(Player player) => player.WaitUntilOn(Spin);
+}

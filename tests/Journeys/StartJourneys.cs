@@ -1,0 +1,65 @@
+using HoaDang.Stages.Packages;
+
+namespace HoaDang.Journeys;
+
+/// <summary>Starts over a real network, with packages that arrive well or badly.</summary>
+internal static class StartJourneys
+{
+    public static Journey[] All { get; } =
+    [
+        new("first-start", "packages are fetched, and the lobby opens over real sockets", FirstStart) { Online = true },
+        new("damaged-cache", "packages on the disk are broken; they are fetched again", DamagedCache) { Online = true },
+        new("wrong-hash", "the server hands out a broken package, then a good one", WrongHash) { Online = true },
+    ];
+
+    private static void FirstStart(Player player)
+    {
+        player.Open();
+        player.WaitUntilShown("ProgressLoading");
+        player.Picture("loading");
+        player.Patience = TimeSpan.FromSeconds(20);
+        player.Click("UILogin/btnFastLogin");
+        player.WaitUntilShown("SetNamePopup");
+        player.CheckMoney();
+        player.Picture("lobby");
+    }
+
+    private static void DamagedCache(Player player)
+    {
+        player.Open();
+        player.Patience = TimeSpan.FromSeconds(20);
+        player.WaitUntilShown("UILogin/btnFastLogin");
+        player.Close();
+
+        var kept = Directory.GetFiles(((Online)player.Place).PackagesKept);
+        foreach (var file in kept)
+        {
+            var content = File.ReadAllBytes(file);
+            content[content.Length / 2] ^= 0xFF;
+            File.WriteAllBytes(file, content);
+        }
+
+        player.Open();
+        player.Patience = TimeSpan.FromSeconds(20);
+        player.WaitUntilShown("UILogin/btnFastLogin");
+        player.Picture("login");
+        if (kept.Length == 0)
+            throw new InvalidOperationException("The first start has kept no package, so none was damaged.");
+    }
+
+    private static void WrongHash(Player player)
+    {
+        var file = Path.Combine(((Online)player.Place).PackagesOffered, PackageNames.File("Lobby"));
+        var content = File.ReadAllBytes(file);
+        File.WriteAllBytes(file, content[..^1000]);
+        player.Open();
+        player.Patience = TimeSpan.FromSeconds(20);
+        player.WaitUntilShown("StartCommandPopup");
+        player.Picture("failed");
+
+        File.WriteAllBytes(file, content);
+        player.Click("StartCommandPopup/btnAccept");
+        player.WaitUntilShown("UILogin/btnFastLogin");
+        player.Picture("login");
+    }
+}
