@@ -1,6 +1,7 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
+using HoaDang.Portal.Popups;
 using HoaDang.Portal.Screens;
 using HoaDang.Portal.Slots;
 using HoaDang.Portal.Startup;
@@ -18,6 +19,7 @@ public sealed class ClientApp : IAsyncDisposable
         Server = server;
         Portal = new(settings, platform);
         _ = new LobbyReplies(Portal);
+        _ = new MiniGameReplies(Portal);
         _ = new SlotMachineResponseHandler(Portal);
         var start = new MainApplication(Portal);
         Stage.Scenes.Add(ScreenManager.OutGame, _ => start.Begin());
@@ -32,11 +34,13 @@ public sealed class ClientApp : IAsyncDisposable
     public PracticeServer? Server { get; }
 
     /// <summary>A client without a window that plays against a practice server of its own, in this process and thread.</summary>
-    public static ClientApp Headless(Func<Platform, Platform>? change = null)
+    /// <param name="web">Answers the calls of the start, if not as usual.</param>
+    public static ClientApp Headless(Func<Platform, Platform>? change = null, HttpMessageHandler? web = null)
     {
+        web ??= new InProcessWeb();
         var clock = new ManualClock();
         var server = PracticeServer.StartWithoutSockets(new() { Clock = clock, Seed = 7 });
-        var platform = Platform.Headless(clock, () => new InProcessPeer(server.Hub), new InProcessWeb());
+        var platform = Platform.Headless(clock, () => new InProcessPeer(server.Hub), web);
         PackageFolder.AddAll(PackageFolder.Find(), platform.Packages);
         return new(new() { LookupUrl = InProcessWeb.LookupUrl }, change?.Invoke(platform) ?? platform, server);
     }

@@ -33,7 +33,7 @@ public sealed record Platform(Stage Stage, PackageStore Packages, IPreferenceSto
         makePeer ?? (static () => throw new InvalidOperationException("This platform has no servers to connect to.")))
     {
         Clock = clock,
-        Random = new(1),
         Web = web,
+        Random = new(1),
     };
 }

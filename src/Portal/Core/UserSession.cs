@@ -45,11 +45,8 @@ public sealed class UserSession(TimeProvider clock)
     /// <summary>Null until the server has sent it.</summary>
     public VipInfo? VipInfo { get; set; }
 
-    /// <summary>The seconds left in the round of the first dice game; -1 while unknown.</summary>
-    public float DiceRoundTime { get; set; } = -1;
-
-    /// <summary>The seconds left in the round of the second dice game; -1 while unknown.</summary>
-    public float Dice2RoundTime { get; set; } = -1;
+    /// <summary>When the present rounds of the dice games end, by the stage's real time.</summary>
+    public Dictionary<GAME_CODE, TimeSpan> RoundEnds { get; } = [];
 
     /// <summary>The balance held on the fish servers.</summary>
     public long ExtraAmount { get; set; }
@@ -133,12 +130,8 @@ public sealed class UserSession(TimeProvider clock)
 /// <summary>Which floating windows are open, and the rooms last chosen in three slot games.</summary>
 public sealed class SessionCounters
 {
-    public bool DiceOpen { get; set; }
-    public bool Dice2Open { get; set; }
-    public bool MiniPokerOpen { get; set; }
-    public bool MiniSlotOpen { get; set; }
-    public bool HighLowOpen { get; set; }
-    public bool ThreeCardOpen { get; set; }
+    /// <summary>The games whose windows come back on the next screen.</summary>
+    public HashSet<GAME_CODE> OpenWindows { get; } = [];
 
     /// <summary>The last room of the second Farm slot; 0 for none.</summary>
     public int Rire2Room { get; set; }

@@ -22,7 +22,13 @@ public sealed class LobbyGames(Node root, PortalContext portal) : View(root)
         var game = LobbyGame.All.First(game => game.Code == code);
         if (!portal.CheckButtonScreenLobby() || !portal.Checks.CheckFunction(game.Switch(portal.Config.GameSwitches)))
             return;
-        launchers[code].Click(() => portal.Screens.LoadInGameNormal(code));
+        launchers[code].Click(() =>
+        {
+            if (game.IsFloating)
+                portal.MiniGames.Windows.Toggle(code);
+            else
+                portal.Screens.LoadInGameNormal(code);
+        });
     }
 
     public void CheckMarkEvent(IReadOnlyDictionary<GAME_CODE, int> marks)

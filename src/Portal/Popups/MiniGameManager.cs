@@ -1,4 +1,3 @@
-using System.Numerics;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Screens;
 using HoaDang.Protocol;
@@ -13,6 +12,9 @@ namespace HoaDang.Portal.Popups;
 public sealed class MiniGameManager : ICommandPopup
 {
     private readonly PortalContext portal;
+    private readonly Panel<MiniGameView> button;
+    private readonly Panel<ButtonEvent> eventButton;
+    private readonly Panel<NotifyWinJacpot> jackpotNotice;
     private readonly Panel<CommandPopup> command;
     private readonly Panel<ConfirmPopup> startCommand;
     private readonly Panel<ConfirmPopup> confirm;
@@ -20,7 +22,6 @@ public sealed class MiniGameManager : ICommandPopup
     private readonly Panel<NotifyPopup> notify;
     private readonly Panel<LoadingPopup> loading;
     private readonly Panel<LoadingPopup> miniLoading;
-    private Node? panel;
 
     public MiniGameManager(PortalContext portal)
     {
@@ -29,6 +30,10 @@ public sealed class MiniGameManager : ICommandPopup
         Root = portal.Stage.Root.AddChild(nameof(MiniGameManager));
         Root.Size = Stage.CanvasSize;
         Root.Kept = true;
+        Windows = new(portal, Root);
+        button = new(portal, PrefabControl.ButonMiniGame, () => Windows.Panel, static (node, portal) => new(node, portal));
+        eventButton = new(portal, PrefabControl.BtnEventPrefab, () => Windows.Panel, static (node, portal) => new(node, portal));
+        jackpotNotice = new(portal, PrefabControl.NotifyJackpotPrefab, () => Windows.Panel, static (node, portal) => new(node, portal));
         command = Popup(PrefabControl.CommandPopupPrefab, static (node, portal) => new CommandPopup(node, portal));
         startCommand = Popup(PrefabControl.StartCommandPopupPrefab, static (node, portal) => new ConfirmPopup(node, portal));
         confirm = Popup(PrefabControl.ConfirmPopupPrefab, static (node, portal) => new ConfirmPopup(node, portal));
@@ -45,8 +50,13 @@ public sealed class MiniGameManager : ICommandPopup
 
     public Backdrop Backdrop { get; }
 
-    /// <summary>The parent of all floating windows. It moves with the screens.</summary>
-    public Node PanelMinigame => panel is { Destroyed: false } ? panel : panel = AddPanel();
+    public FloatingWindows Windows { get; }
+
+    /// <summary>The button that opens them.</summary>
+    public MiniGameView ButtonMiniGame => button.View;
+
+    /// <summary>Tells who has hit a jackpot.</summary>
+    public NotifyWinJacpot NotifyWinJackpot => jackpotNotice.View;
 
     public void ShowCommandPopup(string text, Action? action = null) => command.View.Show(text, action);
 
@@ -126,22 +136,25 @@ public sealed class MiniGameManager : ICommandPopup
         }
     }
 
-    /// <summary>Hangs the floating windows under a screen's popups, or keeps them here while scenes change.</summary>
-    public void ChangeParentDontDestroy(bool keep, Node? parent = null)
+    /// <summary>Shows the mini-game button on a new screen, with the windows that were open on the last one.</summary>
+    public void CheckShowMiniGame()
     {
-        if (keep)
-            parent = Root;
-        if (parent is not null && PanelMinigame.Parent != parent)
-            PanelMinigame.MoveTo(parent);
-        PanelMinigame.MoveToFirst();
-        PanelMinigame.Scale = Vector2.One;
-        PanelMinigame.Position = Vector2.Zero;
+        ButtonMiniGame.Node.Active = true;
+        ButtonMiniGame.Node.Position = new(575, 155);
+        Windows.Reopen();
     }
+
+    /// <summary>Shows the button of the event that spans all games.</summary>
+    public void ShowButtonEvent(long points) => eventButton.View.Show(points);
+
+    public void HideButtonEvent() => eventButton.Existing?.Hide();
+
+    public bool CheckShowBtnEvent() => eventButton.Shown;
 
     /// <summary>Removes all windows and popups; they are built again when they are needed.</summary>
     public void Clear()
     {
-        PanelMinigame.DestroyNow();
+        Windows.Panel.DestroyNow();
         Root.DestroyChildren();
     }
 
@@ -152,13 +165,5 @@ public sealed class MiniGameManager : ICommandPopup
             return false;
         popup.View.Hide();
         return true;
-    }
-
-    private Node AddPanel()
-    {
-        var added = Root.AddChild(nameof(PanelMinigame));
-        added.Size = Stage.CanvasSize;
-        added.MoveToFirst();
-        return added;
     }
 }

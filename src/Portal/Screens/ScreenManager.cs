@@ -49,14 +49,14 @@ public sealed class ScreenManager
 
     public void LoadScreenLobby()
     {
-        portal.MiniGames.ChangeParentDontDestroy(keep: true);
+        portal.MiniGames.Windows.MoveTo(null);
         portal.MiniGames.HideAllCommand();
         portal.Stage.Scenes.Load(OutGame);
     }
 
     public void LoadScreenInGame()
     {
-        portal.MiniGames.ChangeParentDontDestroy(keep: true);
+        portal.MiniGames.Windows.MoveTo(null);
         portal.Stage.Scenes.Load(InGame);
     }
 
@@ -85,7 +85,8 @@ public sealed class ScreenManager
     private void LoadFish(SCREEN_TYPE screen)
     {
         CurrentScreen = screen;
-        portal.MiniGames.ChangeParentDontDestroy(keep: true);
+        portal.MiniGames.Windows.MoveTo(null);
+        portal.MiniGames.HideButtonEvent();
         portal.Stage.Scenes.Load(InGameFish);
     }
 
@@ -102,6 +103,8 @@ public sealed class ScreenManager
     {
         portal.Background.ShowScreen(UI_SCREEN_TYPE.LOBBY);
         ShowPanels(UI_SCREEN_TYPE.LOBBY);
+        if (portal.Config.EventSpecial is not null)
+            portal.MiniGames.ShowButtonEvent(portal.Session.EventValue);
         portal.Audio.PlayMusicLobby();
     }
 
@@ -115,8 +118,9 @@ public sealed class ScreenManager
     private void ShowPanels(UI_SCREEN_TYPE panels)
     {
         // The floating windows hang under the popups, which go now.
-        portal.MiniGames.ChangeParentDontDestroy(keep: true);
+        portal.MiniGames.Windows.MoveTo(null);
         portal.UI.ShowScreen(panels);
-        portal.MiniGames.ChangeParentDontDestroy(keep: false, portal.Popups.Node);
+        portal.MiniGames.Windows.MoveTo(portal.Popups.Node);
+        portal.MiniGames.CheckShowMiniGame();
     }
 }

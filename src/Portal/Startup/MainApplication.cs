@@ -86,7 +86,9 @@ public sealed class MainApplication(PortalContext portal)
     private void ShowFirstScreen()
     {
         portal.UI.Clear();
-        portal.Screens.ShowScreen(portal.Hub.IsConnecting ? SCREEN_TYPE.LOBBY : SCREEN_TYPE.LOGIN);
+        // The login screen is connected, too.
+        var loggedIn = portal.Hub.IsConnecting && portal.Screens.CurrentScreen is not (SCREEN_TYPE.NONE or SCREEN_TYPE.LOGIN);
+        portal.Screens.ShowScreen(loggedIn ? SCREEN_TYPE.LOBBY : SCREEN_TYPE.LOGIN);
     }
 
     private void Fail(string reason)

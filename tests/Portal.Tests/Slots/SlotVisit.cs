@@ -23,16 +23,8 @@ internal sealed class SlotVisit : IAsyncDisposable
     {
         App = ClientApp.Headless();
         Player = new(App.Stage) { Patience = 60.Seconds() };
-        Player.Run(1.Seconds());
-        Portal.Hub.Replies.On(HubServerCode.MST_SERVER_LOGIN, reply =>
-        {
-            Portal.Session.LoadFromUserProperties(reply.Json<UserProperties>(1));
-            Portal.Wallet.ResetFromSession();
-        });
-        Portal.Hub.SetConnectCallback(() =>
-            Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_LOGIN, Portal.Identity.LoginTable(LOGIN_TYPE.QUICK, "", "")));
-        Portal.Hub.Connect();
-        Player.WaitUntil(() => Portal.Session.Gold > 0, "the player is logged in");
+        Player.Click("UILogin/btnFastLogin");
+        Player.WaitUntil(() => Portal.Screens.CurrentScreen == SCREEN_TYPE.LOBBY, "the player is in the lobby");
         account = Server.Hub.Players.Single().Account;
         Portal.Screens.LoadInGameNormal(GAME_CODE.COW_BOY);
         Player.WaitUntil(() => Open?.Controller.CanPlay == true, "the room is open");

@@ -1,0 +1,40 @@
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Portal.Popups;
+
+/// <summary>The floating lantern of the event that spans all games, with the player's points.</summary>
+public sealed class ButtonEvent(Node root, PortalContext portal) : View(root)
+{
+    private static readonly TimeSpan NoticeDelay = TimeSpan.FromSeconds(0.5);
+
+    private readonly Button button = root.Get<Button>();
+    private readonly Label points = root.Get<Label>("Text");
+
+    public void Show(long value)
+    {
+        Node.Active = true;
+        points.Text = Money.Format(value);
+    }
+
+    public void Hide() => Node.Active = false;
+
+    protected override void OnCreated()
+    {
+        button.Clicked += ShowEventNotice;
+        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_UPDATE_VIPPOINT);
+        Stage.After(NoticeDelay, () =>
+        {
+            if (Node.Shown && !portal.Session.Counters.EventNoticeShown)
+                ShowEventNotice();
+        });
+    }
+
+    private void ShowEventNotice()
+    {
+        if (portal.Config.EventSpecial is { } special)
+            portal.Popups.ShowNotyfyEventPopup(special);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+using HoaDang.Stages.Motion;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Portal.Popups;
+
+/// <summary>The window of a mini game: it floats over all screens, can be dragged, and shrinks into the mini-game button.</summary>
+public abstract class FloatingWindow(Node root, PortalContext portal, GAME_CODE game) : View(root)
+{
+    private const float RestoredScale = 0.8f;
+
+    private static readonly TimeSpan MoveTime = TimeSpan.FromSeconds(0.2);
+
+    private Vector2 place;
+
+    public GAME_CODE Game => game;
+
+    /// <summary>It goes on playing, but only the mini-game button tells of it.</summary>
+    public bool IsMinimised { get; private set; }
+
+    protected PortalContext Portal => portal;
+
+    /// <summary>Where the window opens.</summary>
+    protected abstract Vector2 OpeningPlace { get; }
+
+    /// <summary>What a click on the game's button does.</summary>
+    public void Toggle()
+    {
+        if (Node.Active && !IsMinimised)
+            Close();
+        else
+            EnsureOpen();
+    }
+
+    public void EnsureOpen()
+    {
+        if (IsMinimised)
+        {
+            IsMinimised = false;
+            MoveTo(place, RestoredScale);
+        }
+        else if (!Node.Active)
+        {
+            Node.Position = OpeningPlace;
+            Node.Active = true;
+            portal.Session.Counters.OpenWindows.Add(game);
+            BringToFront();
+            OnOpened();
+        }
+    }
+
+    public void Minimise()
+    {
+        if (IsMinimised || !Node.Active)
+            return;
+        place = Node.Position;
+        IsMinimised = true;
+        MoveTo(portal.MiniGames.ButtonMiniGame.Node.Position, scale: 0);
+    }
+
+    public void Close()
+    {
+        if (!Node.Active)
+            return;
+        OnClosing();
+        IsMinimised = false;
+        Node.StopTweens();
+        Node.Active = false;
+        portal.Session.Counters.OpenWindows.Remove(game);
+    }
+
+    protected override void OnCreated()
+    {
+        var drag = Node.GetOrAdd<Draggable>();
+        drag.Began += BringToFront;
+        drag.Clicked += BringToFront;
+    }
+
+    /// <summary>The window has just been opened, not only restored: time to ask the server for its state.</summary>
+    protected virtual void OnOpened()
+    {
+    }
+
+    /// <summary>The window closes: what an animation has held back is released here.</summary>
+    protected virtual void OnClosing()
+    {
+    }
+
+    private void BringToFront() => portal.MiniGames.Windows.Sort(Node);
+
+    private void MoveTo(Vector2 position, float scale)
+    {
+        Node.TweenPosition(position, MoveTime).Ease(Ease.Linear).InRealTime();
+        Node.TweenScale(scale, MoveTime).Ease(Ease.Linear).InRealTime();
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Screens;
+using HoaDang.Protocol;
+using HoaDang.Stages;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Portal.Popups;
+
+/// <summary>The windows of the mini games: at most one a game, each built on first use, in an order that the player changes.</summary>
+public sealed class FloatingWindows
+{
+    /// <summary>The window in front is larger than the others.</summary>
+    private const float FrontScale = 1.2f;
+
+    private readonly PortalContext portal;
+    private readonly Node home;
+
+    // In the order in which they come back on a new screen.
+    private readonly OrderedDictionary<GAME_CODE, Panel<FloatingWindow>> windows = [];
+    private Node? panel;
+
+    public FloatingWindows(PortalContext portal, Node home)
+    {
+        this.portal = portal;
+        this.home = home;
+        portal.Stage.Clicked += BringClickedToFront;
+    }
+
+    /// <summary>The parent of all floating windows. It moves with the screens.</summary>
+    public Node Panel => panel is { Destroyed: false } ? panel : panel = AddPanel();
+
+    /// <summary>Whether the game has a window.</summary>
+    public bool Has(GAME_CODE game) => windows.ContainsKey(game);
+
+    /// <summary>Opens a game's window, or closes it if it is open; a game without a window is still to come.</summary>
+    public void Toggle(GAME_CODE game) => Find(game, static window => window.Toggle());
+
+    public void EnsureOpen(GAME_CODE game) => Find(game, static window => window.EnsureOpen());
+
+    public void Close(GAME_CODE game) => Existing(game)?.Close();
+
+    /// <summary>The window if it was ever opened; asking builds nothing.</summary>
+    public FloatingWindow? Existing(GAME_CODE game) => windows.GetValueOrDefault(game)?.Existing;
+
+    /// <summary>Whether the window is open, minimised or not.</summary>
+    public bool IsShown(GAME_CODE game) => windows.GetValueOrDefault(game)?.Shown == true;
+
+    /// <summary>Makes the next screen's windows those that were open on the last one.</summary>
+    public void Reopen()
+    {
+        foreach (var game in windows.Keys)
+        {
+            if (portal.Session.Counters.OpenWindows.Contains(game) && !IsShown(game))
+                EnsureOpen(game);
+        }
+    }
+
+    /// <summary>Puts a window, or the mini-game button, in front of the others.</summary>
+    public void Sort(Node front)
+    {
+        foreach (var window in windows.Values.Select(static window => window.Existing).OfType<FloatingWindow>())
+        {
+            if (window.Node.Active && !window.IsMinimised)
+                window.Node.Scale = new Vector2(window.Node == front ? FrontScale : 1);
+        }
+
+        front.MoveToLast();
+    }
+
+    /// <summary>Hangs the windows under a screen's popups, or keeps them at home while scenes change.</summary>
+    public void MoveTo(Node? parent)
+    {
+        Panel.MoveTo(parent ?? home);
+        Panel.MoveToFirst();
+        Panel.Scale = Vector2.One;
+        Panel.Position = Vector2.Zero;
+    }
+
+    private void Add(GAME_CODE game, string template, Func<Node, PortalContext, FloatingWindow> make) =>
+        windows.Add(game, new(portal, template, () => Panel, make) { StartsHidden = true });
+
+    private void Find(GAME_CODE game, Action<FloatingWindow> use)
+    {
+        if (windows.TryGetValue(game, out var window))
+            use(window.View);
+        else
+            portal.MiniGames.ShowCommandPopup(portal.Texts.Get("COMMING_SOON"));
+    }
+
+    private void BringClickedToFront(Control control)
+    {
+        for (var node = control.Node; node?.Parent is { } parent; node = parent)
+        {
+            if (parent != panel)
+                continue;
+            Sort(node);
+            return;
+        }
+    }
+
+    private Node AddPanel()
+    {
+        var added = home.AddChild("PanelMinigame");
+        added.Size = Stage.CanvasSize;
+        added.MoveToFirst();
+        return added;
+    }
+}

@@ -1,0 +1,119 @@
+using System.Globalization;
+using System.Numerics;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Lobby;
+using HoaDang.Protocol;
+using HoaDang.Stages;
+using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Motion;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Portal.Popups;
+
+/// <summary>The floating button that unfolds into a flower with a petal for each mini game.</summary>
+public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
+{
+    private static readonly (GAME_CODE Game, string Name)[] Petals =
+    [
+        (GAME_CODE.TAI_XIU, "ButtonTx"), (GAME_CODE.TAI_XIU_2, "ButtonTx2"), (GAME_CODE.GOD_CARD, "ButtonThreeCard"),
+        (GAME_CODE.MINI_POKER, "ButtonMiniPoker"), (GAME_CODE.MINI_SLOT, "ButtonMiniSlot"), (GAME_CODE.HIGH_LOW, "ButtonHiLo"),
+    ];
+
+    private static readonly TimeSpan GlideTime = TimeSpan.FromSeconds(0.2);
+    private static readonly TimeSpan NoticeTime = TimeSpan.FromSeconds(1);
+
+    private readonly Button button = root.Get<Button>();
+    private readonly Draggable drag = root.Get<Draggable>();
+    private readonly Animator animator = root.Get<Animator>();
+    private readonly Node flower = root.Get("BG");
+    private readonly Label notice = root.Get<Label>("TextWin");
+    private readonly Dictionary<GAME_CODE, Label> clocks = new()
+    {
+        [GAME_CODE.TAI_XIU] = root.Get<Label>("BG/ButtonTx/Image/Text"),
+        [GAME_CODE.TAI_XIU_2] = root.Get<Label>("BG/ButtonTx2/Image/Text"),
+    };
+
+    private Call? hidingNotice;
+
+    /// <summary>Whether the flower is open.</summary>
+    public bool IsUnfolded { get; private set; }
+
+    public void ClickButtonMiniGame()
+    {
+        IsUnfolded = !IsUnfolded;
+        animator.Trigger(IsUnfolded ? "show" : "hide");
+        if (IsUnfolded)
+            GlideTo(Clamp(Node.Position, (Stage.CanvasSize - flower.Size) / 2));
+    }
+
+    /// <summary>Takes over how long the round of a dice game still lasts.</summary>
+    public void UpdateSessionInfo(GAME_CODE game, RoundStatus status, long seconds)
+    {
+        // The last second counts to its end.
+        portal.Session.RoundEnds[game] = Clock.Now + TimeSpan.FromSeconds(seconds + 1);
+        clocks[game].Tint = status == RoundStatus.RACING ? new Color(255, 235, 4) : Color.White;
+    }
+
+    /// <summary>Tells what a minimised window has won.</summary>
+    /// <param name="markup">A text of our own, with tags.</param>
+    public void ShowValueWinMiniGameHide(string markup)
+    {
+        hidingNotice?.Cancel();
+        notice.Markup = markup;
+        notice.Node.Active = true;
+        notice.Node.Position = Vector2.Zero;
+        notice.Node.TweenPosition(new(0, 95), TimeSpan.FromSeconds(0.3)).Ease(Ease.OutBack).InRealTime();
+        hidingNotice = Stage.After(NoticeTime, () => notice.Node.Active = false);
+    }
+
+    protected override void OnCreated()
+    {
+        button.Clicked += ClickButtonMiniGame;
+        drag.Ended += GlideToEdge;
+        foreach (var (code, name) in Petals)
+        {
+            var game = LobbyGame.All.First(game => game.Code == code);
+            var petal = flower.Get<Button>(name);
+            var launcher = new ButtonSlotAssetBundle(petal.Node.Get("BoxDownLoad"), portal, game.Package);
+            petal.Clicked += () =>
+            {
+                if (portal.Checks.CheckFunction(game.Switch(portal.Config.GameSwitches)))
+                    launcher.Click(() => portal.MiniGames.Windows.Toggle(code));
+            };
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        foreach (var (game, label) in clocks)
+        {
+            var badge = label.Node.Parent!;
+            badge.Active = portal.Session.RoundEnds.TryGetValue(game, out var end);
+            var seconds = Math.Max(0, (int)(end - Clock.Now).TotalSeconds);
+            if (badge.Active && label.Text != Seconds(seconds))
+                label.Text = Seconds(seconds);
+        }
+    }
+
+    // Rounds are short; their numbers are written once.
+    private static string Seconds(int seconds) => seconds.ToString(CultureInfo.InvariantCulture);
+
+    private static Vector2 Clamp(Vector2 position, Vector2 farthest) => Vector2.Clamp(position, -farthest, farthest);
+
+    /// <summary>The folded button rests at the nearest edge.</summary>
+    private void GlideToEdge()
+    {
+        if (IsUnfolded)
+            return;
+        var limit = (Stage.CanvasSize - Node.Size) / 2;
+        var place = Clamp(Node.Position, limit);
+        var room = limit - Vector2.Abs(place);
+        GlideTo(room.X < room.Y
+            ? place with { X = place.X < 0 ? -limit.X : limit.X }
+            : place with { Y = place.Y < 0 ? -limit.Y : limit.Y });
+    }
+
+    private void GlideTo(Vector2 position) => Node.TweenPosition(position, GlideTime).InRealTime();
+}

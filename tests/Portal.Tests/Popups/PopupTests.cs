@@ -1,0 +1,108 @@
+using HoaDang.Desktop;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Popups;
+using HoaDang.Protocol;
+using HoaDang.Stages.Driving;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.Portal.Tests.Popups;
+
+public sealed class PopupTests : IAsyncLifetime
+{
+    private readonly ClientApp app = ClientApp.Headless();
+    private readonly StageDriver player;
+
+    public PopupTests()
+    {
+        player = new(app.Stage);
+        player.WaitUntil(() => app.Portal.Screens.CurrentScreen == SCREEN_TYPE.LOGIN, "the login screen is open");
+    }
+
+    private MiniGameManager Popups => app.Portal.MiniGames;
+
+    public ValueTask InitializeAsync() => ValueTask.CompletedTask;
+
+    public ValueTask DisposeAsync() => app.DisposeAsync();
+
+    [Fact]
+    public void AMessageThatLeadsToTheLobbyDoesSoOnce()
+    {
+        var opened = 0;
+        app.Stage.Scenes.Opened += _ => opened++;
+        Popups.ShowTogetherConfirmMessenge("Phòng đã đóng", ConfirmAction.NONE);
+
+        player.Click("CommandPopup/btnClose"); // Every change of screen closes all messages, which runs their actions.
+        player.Run(1.Seconds());
+
+        Assert.Equal(1, opened);
+    }
+
+    [Fact]
+    public void AnAnswerMayAskTheNextQuestion()
+    {
+        var answers = "";
+        Popups.ShowConfirmPopup("Một?", () => Popups.ShowConfirmPopup("Hai?", () => answers += "yes ", () => answers += "no "), words: new("UI_CLOSE", "UI_TOP_UP"));
+        Assert.Equal("Nạp thêm", player.TextOf("ConfirmPopup/btnCancel"));
+        player.Click("ConfirmPopup/btnAccept");
+
+        Assert.Equal("Hai?", player.TextOf("ConfirmPopup/content"));
+        Assert.Equal("Hủy", player.TextOf("ConfirmPopup/btnCancel"));
+        player.Click("ConfirmPopup/btnCancel");
+        player.WaitUntilHidden("ConfirmPopup");
+        Assert.Equal("no ", answers);
+    }
+
+    [Fact]
+    public void WhoDoesNotSayThatHeIsThereIsTakenAsGone()
+    {
+        var gone = 0;
+        Popups.ShowConfirmPopup(app.Portal.Texts.Get("ONLINE_CONFIRM"), () => Assert.Fail("Nobody is there."), () => gone++);
+        player.Run(9.9.Seconds());
+        Assert.Equal(0, gone);
+        player.Run(30.Seconds());
+        Assert.Equal(1, gone);
+    }
+
+    [Fact]
+    public void ACoverEndsByItselfAndMayBeShownAgainByItsAction()
+    {
+        Popups.ShowLoading();
+        player.Run(10.Seconds());
+        Popups.ShowLoading(() => Popups.ShowLoading()); // Counts anew.
+        player.Run(14.9.Seconds());
+        Assert.True(Popups.IsLoading);
+        player.Run(0.2.Seconds());
+        Assert.True(Popups.IsLoading);
+        player.Run(15.1.Seconds());
+        Assert.False(Popups.IsLoading);
+    }
+
+    [Fact]
+    public void APopupThatIsReopenedWhileItClosesStaysOpen()
+    {
+        app.Portal.Popups.ShowSettingPopup();
+        player.Run(0.5.Seconds());
+        app.Portal.Popups.Hide<SettingPopup>();
+        player.Run(0.05.Seconds());
+        app.Portal.Popups.ShowSettingPopup();
+        player.Run(1.Seconds());
+
+        var popup = app.Portal.Popups.Get<SettingPopup>().Node;
+        Assert.True(popup.Shown);
+        Assert.Equal(1, popup.Scale.X);
+    }
+
+    [Fact]
+    public void TheBackdropLiesBehindTheUppermostPopup()
+    {
+        app.Portal.Popups.ShowSettingPopup();
+        Popups.ShowCommandPopup("Một tin");
+        player.Run(0.5.Seconds());
+        Assert.Throws<DrivingException>(() => player.Click("SettingPopup/btnClose"));
+
+        player.Click("CommandPopup/btnClose");
+        player.Click("SettingPopup/btnClose");
+        player.WaitUntilHidden("backgroundMark");
+    }
+}

@@ -1,0 +1,92 @@
+using System.Net;
+using HoaDang.Desktop;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Screens;
+using HoaDang.Stages.Driving;
+using HoaDang.Stages.Input;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.Portal.Tests.Screens;
+
+public sealed class StartTests
+{
+    [Theory]
+    [InlineData("lookup", "")]
+    [InlineData("lookup", "<html>The hotel's own page</html>")]
+    [InlineData("lookup", """{"ip":"1.2.3.4","server":"","bundle":""}""")]
+    [InlineData("Android.json", "")]
+    public async Task WhatGoesWrongIsToldAndCanBeTriedAgain(string address, string wrongAnswer)
+    {
+        var web = new BadWeb(address, wrongAnswer);
+        await using var app = ClientApp.Headless(web: web);
+        var player = new StageDriver(app.Stage) { Patience = 60.Seconds() };
+
+        player.WaitUntilShown("StartCommandPopup");
+        Assert.Equal(SCREEN_TYPE.NONE, app.Portal.Screens.CurrentScreen);
+        web.Works = true;
+        player.Click("StartCommandPopup/btnAccept");
+
+        player.WaitUntil(() => app.Portal.Screens.CurrentScreen == SCREEN_TYPE.LOGIN, "the login screen is open");
+        player.WaitUntilHidden("StartCommandPopup");
+    }
+
+    [Fact]
+    public async Task ComingBackToTheLobbyNeedsNoSecondLookup()
+    {
+        var web = new BadWeb("lookup", "") { Works = true };
+        await using var app = ClientApp.Headless(web: web);
+        app.Stage.Run(1.Seconds());
+        web.Works = false;
+
+        app.Portal.Screens.LoadScreenLobby();
+        app.Stage.Run(1.Seconds());
+
+        Assert.Equal(SCREEN_TYPE.LOGIN, app.Portal.Screens.CurrentScreen);
+        Assert.Equal(ScreenManager.OutGame, app.Stage.Scenes.Current);
+        Assert.Null(new StageDriver(app.Stage).Find("StartCommandPopup"));
+    }
+
+    [Fact]
+    public async Task TheBackKeyClosesPopupsBeforeItLeaves()
+    {
+        var left = false;
+        await using var app = ClientApp.Headless(platform => platform with { Quit = () => left = true });
+        var player = new StageDriver(app.Stage);
+        player.WaitUntil(() => app.Portal.Screens.CurrentScreen == SCREEN_TYPE.LOGIN, "the login screen is open");
+        app.Portal.MiniGames.ShowCommandPopup("Một tin");
+        app.Portal.MiniGames.ShowConfirmPopup("Một câu hỏi", () => Assert.Fail("Nobody agreed."));
+        app.Portal.Popups.ShowSettingPopup();
+
+        string[] popups = ["SettingPopup", "ConfirmPopup", "CommandPopup"];
+        for (var closed = 0; closed < popups.Length; closed++)
+        {
+            Assert.All(popups[closed..], player.WaitUntilShown);
+            player.Press(KeyCode.Escape);
+            player.WaitUntilHidden(popups[closed]);
+        }
+
+        Assert.False(left);
+        app.Portal.MiniGames.ShowLoading();
+        player.Press(KeyCode.Escape);
+        Assert.False(left);
+        app.Portal.MiniGames.HideLoading();
+        player.Press(KeyCode.Escape);
+        Assert.True(left);
+    }
+
+    /// <summary>Answers one address wrongly until it works; without a wrong answer it doesn't answer at all.</summary>
+    private sealed class BadWeb(string address, string wrongAnswer) : DelegatingHandler(new InProcessWeb())
+    {
+        public bool Works { get; set; }
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            if (Works || !request.RequestUri!.AbsolutePath.EndsWith(address, StringComparison.Ordinal))
+                return base.SendAsync(request, cancellationToken);
+            return wrongAnswer.Length == 0
+                ? Task.FromException<HttpResponseMessage>(new HttpRequestException("There is no network."))
+                : Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(wrongAnswer) });
+        }
+    }
+}
