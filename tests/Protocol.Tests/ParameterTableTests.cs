@@ -6,8 +6,14 @@ public sealed class ParameterTableTests
 {
     private static readonly ParameterTable Table = new()
     {
-        [1] = 5, [2] = 5L, [3] = null, [4] = "{\"goldbalance\": 7, \"new\": {}}", [5] = "{\"GoldBalance\": \"much\"}",
-        [6] = new[] { "{\"GoldBalance\": 1}", "{}" }, [7] = "null", [8] = """{"FARM": 3, "13": 4}""",
+        [1] = 5,
+        [2] = 5L,
+        [3] = null,
+        [4] = "{\"goldbalance\": 7, \"new\": {}}",
+        [5] = "{\"GoldBalance\": \"much\"}",
+        [6] = new[] { "{\"GoldBalance\": 1}", "{}" },
+        [7] = "null",
+        [8] = """{"FARM": 3, "13": 4}""",
     };
 
     public static TheoryData<byte, Func<ParameterTable, object>> WrongReads => new()

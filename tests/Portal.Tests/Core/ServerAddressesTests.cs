@@ -11,7 +11,10 @@ public sealed class ServerAddressesTests
 
     private static readonly IpCustom Reply = new()
     {
-        Ip = "127.0.0.1", Server = Seal("127.0.0.1:4000"), Bundle = Seal("http://127.0.0.1:4001/"), BancaServer = Seal("127.0.0.1:4002"),
+        Ip = "127.0.0.1",
+        Server = Seal("127.0.0.1:4000"),
+        Bundle = Seal("http://127.0.0.1:4001/"),
+        BancaServer = Seal("127.0.0.1:4002"),
     };
 
     [Fact]
