@@ -135,7 +135,11 @@ public sealed class StageWindow : IDisposable
         return quads;
     }
 
-    public void Dispose() => Raylib.CloseWindow();
+    public void Dispose()
+    {
+        input.Dispose();
+        Raylib.CloseWindow();
+    }
 
     private void Draw()
     {
@@ -146,7 +150,6 @@ public sealed class StageWindow : IDisposable
 
     private void Pump()
     {
-        Raylib.PollInputEvents();
         input.Pump(Fit, PixelsPerPoint);
         Closing |= Raylib.WindowShouldClose();
     }

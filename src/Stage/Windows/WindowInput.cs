@@ -7,7 +7,7 @@ using Raylib_cs;
 namespace HoaDang.Stages.Windows;
 
 /// <summary>Tells a stage what the player does in the window.</summary>
-internal sealed class WindowInput(Stage stage)
+internal sealed class WindowInput(Stage stage) : IDisposable
 {
     private static readonly (KeyboardKey Key, KeyCode Code)[] Keys =
     [
@@ -39,6 +39,7 @@ internal sealed class WindowInput(Stage stage)
         (KeyboardKey.F11, KeyCode.F11),
     ];
 
+    private readonly ShortPresses shortPresses = new();
     private readonly HashSet<KeyboardKey> held = [];
     private Vector2 pointer = new(float.NaN);
     private bool present;
@@ -46,9 +47,13 @@ internal sealed class WindowInput(Stage stage)
     /// <summary>Looks at what has changed. Called more often than frames are drawn, so that no short tap is lost.</summary>
     public void Pump(in CanvasFit fit, float pixelsPerPoint)
     {
+        shortPresses.Listen();
+        Raylib.PollInputEvents();
         PumpPointer(fit, pixelsPerPoint);
         PumpKeys();
     }
+
+    public void Dispose() => shortPresses.Dispose();
 
     private void PumpPointer(in CanvasFit fit, float pixelsPerPoint)
     {
@@ -60,7 +65,14 @@ internal sealed class WindowInput(Stage stage)
             stage.Pointer.Leave();
         present = inside;
 
-        if (Raylib.IsMouseButtonPressed(MouseButton.Left))
+        var pressed = (bool)Raylib.IsMouseButtonPressed(MouseButton.Left);
+        if (shortPresses.Take(pressed || Raylib.IsMouseButtonDown(MouseButton.Left)) && inside)
+        {
+            stage.Pointer.Press();
+            stage.Pointer.Release();
+        }
+
+        if (pressed)
             stage.Pointer.Press();
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
             stage.Pointer.Release();
