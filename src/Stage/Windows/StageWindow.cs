@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Drawing.Rendering;
+using HoaDang.Stages.Input;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -44,6 +45,7 @@ public sealed class StageWindow : IDisposable
         input = new(stage);
         canvas = new();
         nextFrame = Stopwatch.GetTimestamp();
+        stage.FrameBegan += FollowKeys;
     }
 
     /// <summary>Ends the loop after the present frame.</summary>
@@ -87,6 +89,9 @@ public sealed class StageWindow : IDisposable
     /// <summary>Draws the stage as it stands.</summary>
     public void Show()
     {
+        if (Raylib.IsWindowMinimized())
+            return;
+
         Draw();
         Raylib.SwapScreenBuffer();
     }
@@ -137,8 +142,15 @@ public sealed class StageWindow : IDisposable
 
     public void Dispose()
     {
+        stage.FrameBegan -= FollowKeys;
         input.Dispose();
         Raylib.CloseWindow();
+    }
+
+    private void FollowKeys()
+    {
+        if (stage.Keyboard.WasStruck(KeyCode.F11))
+            FullScreen = !FullScreen;
     }
 
     private void Draw()
