@@ -1,38 +1,32 @@
 using System.Diagnostics;
-using System.Globalization;
-using HoaDang.Stages;
-using HoaDang.Stages.Widgets;
-using HoaDang.Stages.Windows;
 
 namespace HoaDang.Bench;
 
-/// <summary>The time from the start of a program to the first picture in its window.</summary>
+/// <summary>
+/// The time from the start of the client to the first picture in its window, with the practice server starting beside it.
+/// That the picture is saved too, to learn when it was there, counts against us.
+/// </summary>
 internal static class FirstPicture
 {
-    public const string Option = "--first-picture";
+    private const int Runs = 5;
 
     public static IEnumerable<Figure> Measure()
     {
-        var times = new List<double>();
-        for (var run = 0; run < 5; run++)
-        {
-            using var program = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, Option) { RedirectStandardOutput = true })!;
-            var answer = program.StandardOutput.ReadToEnd();
-            program.WaitForExit();
-            times.Add(double.Parse(answer, CultureInfo.InvariantCulture));
-        }
-
-        yield return new("first-picture", times.Order().ElementAt(times.Count / 2), "ms");
+        var folder = Directory.CreateTempSubdirectory("first-picture");
+        var times = Enumerable.Range(0, Runs).Select(run => Start(folder.FullName, run)).Order().ToArray();
+        folder.Delete(recursive: true);
+        yield return new("first-picture", times[Runs / 2], "ms");
     }
 
-    /// <summary>What the started program does.</summary>
-    public static void Show()
+    private static double Start(string folder, int run)
     {
-        var stage = new Stage(TimeProvider.System);
-        stage.Root.AddChild().Add<Label>().Text = "Hoa Đăng";
-        using var window = new StageWindow(stage, "Hoa Đăng");
-        window.Step();
-        using var self = Process.GetCurrentProcess();
-        Console.WriteLine((DateTime.Now - self.StartTime).TotalMilliseconds.ToString(CultureInfo.InvariantCulture));
+        var picture = Path.Combine(folder, $"{run}.png");
+        var client = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "HoaDang.exe" : "HoaDang");
+        var start = DateTime.UtcNow;
+        using var program = Process.Start(client, ["--data", Path.Combine(folder, "data"), "--steps", $"run 0.001; picture {picture}"]);
+        program.WaitForExit();
+        return program.ExitCode == 0
+            ? (File.GetLastWriteTimeUtc(picture) - start).TotalMilliseconds
+            : throw new InvalidOperationException("The client ended with an error; its message stands above.");
     }
 }

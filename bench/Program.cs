@@ -2,12 +2,6 @@ using System.Globalization;
 using HoaDang.Bench;
 
 // Prints a line "name value unit" for each figure; with names behind it, only those of these classes.
-if (args is [FirstPicture.Option])
-{
-    FirstPicture.Show();
-    return;
-}
-
 (string Name, Func<IEnumerable<Figure>> Measure)[] all =
 [
     (nameof(IdleStep), IdleStep.Measure),
