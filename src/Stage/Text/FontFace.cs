@@ -16,7 +16,8 @@ internal sealed class FontFace
 {
     private const int MostWords = 4000;
 
-    private static readonly FontFace?[] Faces = new FontFace?[3];
+    private static readonly Lazy<FontFace>[] Faces =
+        [.. Enum.GetValues<FontWeight>().Select(static weight => new Lazy<FontFace>(() => new FontFace(weight)))];
 
     // Letters stay apart, so that a caret or a colour can begin at each of them.
     private static readonly Feature[] Features = [new(new Tag('l', 'i', 'g', 'a'), 0)];
@@ -57,7 +58,7 @@ internal sealed class FontFace
 
     public float Descent { get; }
 
-    public static FontFace Of(FontWeight weight) => Faces[(int)weight] ??= new FontFace(weight);
+    public static FontFace Of(FontWeight weight) => Faces[(int)weight].Value;
 
     public ShapedGlyph[] Shape(ReadOnlySpan<char> word)
     {

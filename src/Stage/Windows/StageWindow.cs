@@ -27,6 +27,7 @@ public sealed class StageWindow : IDisposable
     public StageWindow(Stage stage, string title, int width = 1280, int height = 720)
     {
         this.stage = stage;
+        var warmUp = Task.Run(GlyphSheet.WarmUp); // Opening the window takes longer.
         WindowLog.Take();
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint;
         if (OperatingSystem.IsMacOS())
@@ -44,6 +45,7 @@ public sealed class StageWindow : IDisposable
         stage.Clipboard = new SystemClipboard();
         input = new(stage);
         canvas = new();
+        warmUp.GetAwaiter().GetResult();
         nextFrame = Stopwatch.GetTimestamp();
         stage.FrameBegan += FollowKeys;
     }

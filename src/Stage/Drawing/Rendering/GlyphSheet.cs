@@ -63,24 +63,43 @@ internal sealed unsafe class GlyphSheet
 
     public GlyphPicture Find(in GlyphKey key) => known.TryGetValue(key, out var picture) ? picture : known[key] = Paint(key);
 
+    /// <summary>
+    /// Loads the typeface and the libraries behind it, for which the first text would have to wait. Any thread can do it.
+    /// </summary>
+    public static void WarmUp()
+    {
+        foreach (var weight in Enum.GetValues<FontWeight>())
+        {
+            var glyph = TextLayout.OfPlain("Đ", TextStyle.Default with { Weight = weight }, default).Glyphs[0];
+            Rasterize(new(glyph.Glyph, weight, InSteps(16), Line: 16, Blur: 16), out _, out _)?.Dispose();
+        }
+    }
+
     private GlyphPicture Paint(in GlyphKey key)
+    {
+        using var bitmap = Rasterize(key, out var left, out var top);
+        return bitmap is null ? default : Keep(bitmap, left, top);
+    }
+
+    private static SKBitmap? Rasterize(in GlyphKey key, out int left, out int top)
     {
         var (outline, units) = FontFace.Of(key.Weight).Outline(key.Glyph);
         var scale = key.Size / Steps / units;
         var line = key.Line / Steps;
         var blur = key.Blur / Steps;
         var box = outline.TightBounds;
+        (left, top) = (0, 0);
         if (box.Width <= 0 || box.Height <= 0)
-            return default;
+            return null;
 
         var around = line + (blur * 1.5f) + 1;
         var shift = key.Shift / 4f;
-        var left = (int)MathF.Floor((box.Left * scale) + shift - around);
-        var top = (int)MathF.Floor((box.Top * scale) - around);
+        left = (int)MathF.Floor((box.Left * scale) + shift - around);
+        top = (int)MathF.Floor((box.Top * scale) - around);
         var width = Math.Min(LargestLetter, (int)MathF.Ceiling((box.Right * scale) + shift + around) - left);
         var height = Math.Min(LargestLetter, (int)MathF.Ceiling((box.Bottom * scale) + around) - top);
 
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
+        var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
         if (line > 0)
@@ -97,7 +116,7 @@ internal sealed unsafe class GlyphSheet
         canvas.Scale(scale);
         canvas.DrawPath(outline, paint);
         canvas.Flush();
-        return Keep(bitmap, left, top);
+        return bitmap;
     }
 
     private GlyphPicture Keep(SKBitmap bitmap, int left, int top)
