@@ -22,11 +22,13 @@ public static class GameWindow
         var packageFolder = PackageFolder.Find();
         var starting = options.Lookup is null ? StartServer(settings, options.DataFolder, packageFolder) : null;
 
+        var builtIn = Task.Run(() => PackageFolder.Read(packageFolder, PackageNames.BuiltIn));
+
         var stage = new Stage(TimeProvider.System) { ErrorHandler = static (problem, source) => Log.Warn($"{source?.Node}", $"{problem}") };
         using var window = new StageWindow(stage, Title, options.Size.Width, options.Size.Height);
         var store = new PackageStore(
             new(new HttpClient(), TimeProvider.System), new(Path.Combine(options.DataFolder, "cache")));
-        store.Add(PackageFolder.Read(packageFolder, PackageNames.BuiltIn));
+        store.Add(builtIn.GetAwaiter().GetResult());
         using var preferences = new Preferences(Path.Combine(options.DataFolder, "settings.json"));
         using var sounds = new SoundPlayer(name => store.Sound(name));
         stage.FrameBegan += sounds.Update;
