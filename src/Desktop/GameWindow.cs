@@ -4,6 +4,7 @@ using HoaDang.Portal.Net;
 using HoaDang.PracticeServers;
 using HoaDang.Protocol;
 using HoaDang.Stages;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Sound;
 using HoaDang.Stages.Storage;
@@ -33,6 +34,11 @@ public static class GameWindow
         using var sounds = new SoundPlayer(name => store.Sound(name));
         stage.FrameBegan += sounds.Update;
         stage.Every(TimeSpan.FromSeconds(5), preferences.Save);
+        stage.FrameBegan += () =>
+        {
+            if (stage.Keyboard.WasStruck(KeyCode.F11))
+                window.FullScreen = !window.FullScreen;
+        };
 
         // The window has to stay on the thread that made it, so nothing is awaited here.
         var server = starting?.GetAwaiter().GetResult();
@@ -40,6 +46,8 @@ public static class GameWindow
         {
             OpenChannel = sounds.OpenChannel,
             Quit = () => window.Closing = true,
+            IsFullScreen = () => window.FullScreen,
+            SetFullScreen = on => window.FullScreen = on,
             OpenAddress = static address => Process.Start(new ProcessStartInfo(address.ToString()) { UseShellExecute = true })?.Dispose(),
         };
         var app = new ClientApp(server is null ? settings : settings with { LookupUrl = server.LookupUrl }, platform, server);

@@ -22,6 +22,10 @@ public sealed record Platform(Stage Stage, PackageStore Packages, IPreferenceSto
     /// <summary>Ends the program.</summary>
     public Action Quit { get; init; } = static () => { };
 
+    public Func<bool> IsFullScreen { get; init; } = static () => false;
+
+    public Action<bool> SetFullScreen { get; init; } = static _ => { };
+
     /// <summary>Opens a web page or a phone number outside the program.</summary>
     public Action<Uri> OpenAddress { get; init; } = static _ => { };
 

@@ -15,6 +15,7 @@ namespace HoaDang.Portal.Core;
 public sealed class PortalContext : IDisposable
 {
     private const string DeviceKey = "DEVICE_ID";
+    private const string LanguageKey = "KeyLanguage";
 
     public PortalContext(ClientSettings settings, Platform platform)
     {
@@ -37,6 +38,9 @@ public sealed class PortalContext : IDisposable
         Hub = new(new(LinkProfile.Hub, host, platform.MakePeer, platform.Clock), host, Session, Identity);
 
         Lobby = new(this);
+
+        if (platform.Preferences.GetString(LanguageKey) is { Length: > 0 } language)
+            Texts.SetupLanguage(TextLookup.GetLanguage(language));
 
         Stage.Sprites = platform.Packages;
         Stage.Texts = Texts;
@@ -114,6 +118,13 @@ public sealed class PortalContext : IDisposable
             Platform.OpenAddress(link);
         else
             Log.Warn("link", $"This isn't opened: {address}");
+    }
+
+    /// <summary>Switches the language, now and for later starts.</summary>
+    public void ChooseLanguage(LANGUAGE_TYPE language)
+    {
+        Platform.Preferences.SetString(LanguageKey, TextLookup.NameOf(language));
+        Texts.SetupLanguage(language);
     }
 
     public void Dispose()

@@ -67,6 +67,15 @@ public sealed partial class TextLookup : ITextSource
         _ => LANGUAGE_TYPE.None,
     };
 
+    /// <summary>The name under which the preferences keep a language.</summary>
+    public static string NameOf(LANGUAGE_TYPE language) => language switch
+    {
+        LANGUAGE_TYPE.Vni => "Vietnamese",
+        LANGUAGE_TYPE.Eng => "English",
+        LANGUAGE_TYPE.Cam => "Cambodia",
+        _ => "",
+    };
+
     [GeneratedRegex(@"\{\d\}")]
     private static partial Regex Place();
 
