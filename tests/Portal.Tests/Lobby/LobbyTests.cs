@@ -1,0 +1,117 @@
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Lobby;
+using HoaDang.Protocol;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+using Xunit;
+
+namespace HoaDang.Portal.Tests.Lobby;
+
+public sealed class LobbyTests
+{
+    [Fact]
+    public async Task TheLobbyShowsThePlayerAndWhatIsNew()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+
+        var session = visit.Portal.Session;
+        Assert.Equal($"ID: {session.AccountId}", visit.Player.TextOf("UILobby/Avatar/imgBoxName/textId"));
+        Assert.Equal("5.000.000", visit.Player.TextOf("UILobby/Avatar/imgBoxMoney/textMoney"));
+        Assert.Equal("VIP 1:", visit.Player.TextOf("UILobby/Avatar/imgBoxName/textVip"));
+        Assert.Equal("1", visit.Player.TextOf("UILobby/btnMail/background"));
+        Assert.NotEmpty(visit.Player.TextOf("UILobby/boxNotifi/bg/Content/description"));
+
+        visit.Portal.Wallet.UpdateWallet(4_000_000);
+        visit.Player.Run(1.Seconds());
+        Assert.Equal("4.000.000", visit.Player.TextOf("UILobby/Avatar/imgBoxMoney/textMoney"));
+    }
+
+    [Fact]
+    public async Task GamesWaitForALogin()
+    {
+        await using var visit = new LobbyVisit();
+        visit.Player.Click("btnPlayRoom3");
+        Assert.Equal(visit.Portal.Texts.Get("NEED_LOGIN"), visit.Message);
+    }
+
+    [Fact]
+    public async Task EveryGameOpensOrSaysThatItIsComing()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        foreach (var game in LobbyGame.All.Where(game => game.Switch(visit.Portal.Config.GameSwitches) != FEATURE_STATUS.Open))
+        {
+            visit.Player.Click(game.Button);
+            Assert.Equal(visit.Portal.Texts.Get("COMMING_SOON"), visit.Message);
+            visit.CloseMessage();
+        }
+
+        visit.Player.Click("btnPlayRoom3");
+        visit.Player.WaitUntil(() => visit.Portal.Screens.CurrentScreen == SCREEN_TYPE.INGAME_SLOT, "the game is open");
+    }
+
+    [Fact]
+    public async Task NoButtonLeadsNowhere()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        var lobby = visit.Portal.UI.LobbyView.Node;
+        var menus = new[] { "UILobby", "RimBot", "boxRimBot" }.SelectMany(part => lobby.Get(part).AllBelow<Button>());
+        string[] others = ["maskHide", "BtnSetting", "BtnLobby"];
+        var silent = new List<string>();
+        foreach (var button in menus.Where(button => !others.Contains(button.Node.Name)))
+        {
+            Assert.True(button.Node.Active, $"{button.Node.Path} is missing.");
+            button.Click();
+            visit.Player.Run(0.3.Seconds());
+            if (!visit.Portal.MiniGames.CheckHidePopup() && !visit.Portal.Popups.CheckHidePopup())
+                silent.Add(button.Node.Path);
+            visit.Player.Run(0.3.Seconds());
+        }
+
+        Assert.Empty(silent);
+    }
+
+    [Fact]
+    public async Task JackpotsOpenByThemselvesTheLargestFirstAndFollowTheRoom()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        visit.Player.Patience = 10.Seconds();
+        visit.Player.WaitUntilShown("BG/Scroll View/Viewport/Content");
+        var list = visit.Player.Find("BG/Scroll View/Viewport/Content")!;
+
+        foreach (var (button, room) in new[] { ("10K", 3), ("1K", 2), ("100", 1) })
+        {
+            visit.Player.Click($"BG/{button}");
+            var games = list.Children.Select(entry => LobbyGame.All.First(game => game.Entry == entry.Name)).ToList();
+            var sums = games.Where(game => !game.StaysLast).Select(game => visit.Portal.Lobby.Jackpots.Of(game.Code, room)).ToList();
+            Assert.Equal(sums.OrderDescending(), sums);
+            Assert.True(sums[^1] > 0);
+            Assert.All(games.TakeLast(2), game => Assert.True(game.StaysLast));
+        }
+
+        // One list takes the other's place.
+        visit.Player.Click("btnTopWin");
+        visit.Player.WaitUntilHidden("BG/Scroll View/Viewport/Content");
+        visit.Player.Click("btnTopWin");
+        visit.Player.WaitUntilHidden("BGTopWin");
+    }
+
+    [Theory]
+    [InlineData("https://example.org/a?b=c", true)]
+    [InlineData("tel://19001234", true)]
+    [InlineData("file:///bin/sh", false)]
+    [InlineData("C:\\Windows\\notepad.exe", false)]
+    [InlineData("/bin/sh", false)]
+    [InlineData("", false)]
+    public async Task OnlyPagesAndPhoneNumbersAreOpened(string address, bool isOpened)
+    {
+        Uri? opened = null;
+        await using var visit = new LobbyVisit(platform => platform with { OpenAddress = link => opened = link });
+        visit.Portal.OpenLink(address);
+        Assert.Equal(isOpened, opened is not null);
+    }
+}
