@@ -11,6 +11,8 @@ namespace HoaDang.Portal.Popups;
 /// </summary>
 public sealed class MiniGameManager : ICommandPopup
 {
+    private const string JackpotNewsKey = "JACKPOT_NEWS";
+
     private readonly PortalContext portal;
     private readonly Panel<MiniGameView> button;
     private readonly Panel<ButtonEvent> eventButton;
@@ -54,6 +56,13 @@ public sealed class MiniGameManager : ICommandPopup
 
     /// <summary>The button that opens them.</summary>
     public MiniGameView ButtonMiniGame => button.View;
+
+    /// <summary>Whether the player wants to hear of others' jackpots.</summary>
+    public bool TellsJackpots
+    {
+        get => portal.Platform.Preferences.GetInt(JackpotNewsKey) != 0;
+        set => portal.Platform.Preferences.SetInt(JackpotNewsKey, value ? 1 : 0);
+    }
 
     /// <summary>Tells who has hit a jackpot.</summary>
     public NotifyWinJacpot NotifyWinJackpot => jackpotNotice.View;

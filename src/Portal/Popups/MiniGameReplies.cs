@@ -16,7 +16,7 @@ public sealed class MiniGameReplies
         replies.On(HubServerCode.MSG_SERVER_DICE_GET_CURRENT_SESSION_INFO, reply => UpdateRound(GAME_CODE.TAI_XIU, reply));
         replies.On(HubServerCode.MSG_SERVER_DICE2_GET_CURRENT_SESSION_INFO, reply => UpdateRound(GAME_CODE.TAI_XIU_2, reply));
         replies.On(HubServerCode.MSG_SERVER_JACKPOT_NOTIFICATION, reply =>
-            portal.MiniGames.NotifyWinJackpot.Show(reply.Json<JackpotNotification>(1)), when: IsLoggedIn);
+            portal.MiniGames.NotifyWinJackpot.Show(reply.Json<JackpotNotification>(1)), when: () => IsLoggedIn() && portal.MiniGames.TellsJackpots);
         replies.On(HubServerCode.MSG_SERVER_UPDATE_VIPPOINT, reply =>
         {
             portal.Session.EventValue = reply.Int(1);

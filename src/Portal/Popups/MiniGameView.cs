@@ -36,6 +36,7 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
     };
 
     private Call? hidingNotice;
+    private Vector2? foldedPlace;
 
     /// <summary>Whether the flower is open.</summary>
     public bool IsUnfolded { get; private set; }
@@ -45,7 +46,19 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
         IsUnfolded = !IsUnfolded;
         animator.Trigger(IsUnfolded ? "show" : "hide");
         if (IsUnfolded)
+        {
+            // The whole flower has to fit; its button goes back afterwards.
+            foldedPlace = Node.Position;
             GlideTo(Clamp(Node.Position, (Stage.CanvasSize - flower.Size) / 2));
+        }
+        else if (foldedPlace is { } place)
+        {
+            GlideTo(place);
+        }
+        else
+        {
+            GlideToEdge();
+        }
     }
 
     /// <summary>Takes over how long the round of a dice game still lasts.</summary>
@@ -105,6 +118,7 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
     /// <summary>The folded button rests at the nearest edge.</summary>
     private void GlideToEdge()
     {
+        foldedPlace = null;
         if (IsUnfolded)
             return;
         var limit = (Stage.CanvasSize - Node.Size) / 2;

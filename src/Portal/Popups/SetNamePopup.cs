@@ -7,16 +7,14 @@ namespace HoaDang.Portal.Popups;
 /// <summary>Lets a new player choose the name that others see.</summary>
 public sealed class SetNamePopup(Node root, PortalContext portal) : BasePopup(root, portal)
 {
-    private readonly InputField name = root.Get<InputField>("InputField");
-    private readonly Button confirm = root.Get<Button>("btnBack");
+    private readonly InputField input = root.Get<InputField>("InputField");
     private Action<string>? choose;
 
-    /// <param name="chosen">Gets a valid name. The popup stays until the server has taken it.</param>
+    /// <param name="chosen">Gets the name; the popup stays open until the server has taken it.</param>
     public void Show(Action<string> chosen)
     {
         choose = chosen;
         BaseShow();
-        name.Focus();
     }
 
     public override void Hide()
@@ -27,16 +25,16 @@ public sealed class SetNamePopup(Node root, PortalContext portal) : BasePopup(ro
 
     protected override void OnCreated()
     {
-        confirm.Clicked += Confirm;
-        name.Submitted += _ => Confirm();
+        Node.Get<Button>("btnBack").Clicked += Confirm;
+        Node.Get<Button>("btnClose").Clicked += Hide;
+        input.Submitted += _ => Confirm();
     }
 
     private void Confirm()
     {
-        if (!Portal.Checks.ValidateName(name.Text))
+        if (!Portal.Checks.ValidateName(input.Text))
             return;
-
-        name.Text = name.Text.ToLowerInvariant();
-        choose?.Invoke(name.Text);
+        input.Text = input.Text.ToLowerInvariant();
+        choose?.Invoke(input.Text);
     }
 }

@@ -4,72 +4,94 @@ using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Portal.Popups;
 
-/// <summary>Sets the volumes, the language and the window, and leads out.</summary>
+/// <summary>Sets volumes, language and window, and leads out of the account.</summary>
 public sealed class SettingPopup(Node root, PortalContext portal) : BasePopup(root, portal)
 {
-    private readonly Button close = root.Get<Button>("btnClose");
-    private readonly Slider music = root.Get<Slider>("Music/Scrollbar");
-    private readonly Slider sound = root.Get<Slider>("Sound/Scrollbar");
-    private readonly Label musicState = root.Get<Label>("Music/value");
-    private readonly Label soundState = root.Get<Label>("Sound/value");
-    private readonly Toggle musicSwitch = root.Get<Toggle>("ToggleMusic");
-    private readonly Toggle soundSwitch = root.Get<Toggle>("ToggleSound");
+    private readonly Volume music = new(root, "Music", portal.Texts, portal.Audio.ChangeValueMusic);
+    private readonly Volume sound = new(root, "Sound", portal.Texts, portal.Audio.ChangeValueSound);
+    private readonly Toggle jackpots = root.Get<Toggle>("ToggleJackpots");
     private readonly Toggle fullScreen = root.Get<Toggle>("ToggleFullScreen");
-    private readonly Button language = root.Get<Button>("Language");
-    private readonly Label languageName = root.Get<Label>("Language/Text");
-    private readonly Node languages = root.Get("Language/Choices");
-    private readonly Button logout = root.Get<Button>("btnLogout");
+    private readonly Label language = root.Get<Label>("Language/choice/Text");
+    private readonly Node languages = root.Get("Language/choice/list");
+    private readonly Node account = root.Get("Account");
+    private readonly Image avatar = root.Get<Image>("Account/avatar");
+    private readonly Label name = root.Get<Label>("Account/name");
+    private readonly Label id = root.Get<Label>("Account/id");
 
     public void Show()
     {
+        BaseShow();
+        music.Show(Portal.Audio.Music);
+        sound.Show(Portal.Audio.Sound);
+        jackpots.IsOn = Portal.MiniGames.TellsJackpots;
         fullScreen.IsOn = Portal.Platform.IsFullScreen();
         languages.Active = false;
-        Node.Get<Label>("Name").Text = Portal.Session.NickName;
-        Node.Get<Label>("Version").Text = $"ID {Portal.Session.AccountId} · {Portal.Texts.Get("UI_VERSION")} {Portal.Settings.Version}";
-        Node.Get<Image>("Avatar").Sprite = Portal.Prefabs.AvatarSprite(CodeNames.GetAvata(Portal.Session.AccountId));
-        BaseShow();
+
+        account.Active = Portal.Screens.CurrentScreen == SCREEN_TYPE.LOBBY;
+        avatar.Sprite = Portal.Prefabs.AvatarSprite(CodeNames.GetAvata(Portal.Session.AccountId));
+        name.Text = Portal.Session.NickName;
+        ShowTexts();
     }
 
     protected override void OnCreated()
     {
-        (music.Value, sound.Value) = (Portal.Audio.Music, Portal.Audio.Sound);
-        (musicSwitch.IsOn, soundSwitch.IsOn) = (music.Value == 1, sound.Value == 1);
-        ShowStates();
-
-        music.Changed += volume => Apply(Portal.Audio.ChangeValueMusic, volume);
-        sound.Changed += volume => Apply(Portal.Audio.ChangeValueSound, volume);
-        musicSwitch.Changed += on => music.Value = on ? 1 : 0;
-        soundSwitch.Changed += on => sound.Value = on ? 1 : 0;
+        Node.Get<Button>("btnClose").Clicked += Hide;
+        Node.Get<Button>("Account/btnLogout").Clicked += () => Portal.UI.LobbyView.OnBack();
+        jackpots.Changed += on => Portal.MiniGames.TellsJackpots = on;
         fullScreen.Changed += Portal.Platform.SetFullScreen;
-
-        language.Clicked += () => languages.Active = !languages.Active;
-        languages.Get<Button>("vi").Clicked += () => Choose(LANGUAGE_TYPE.Vni);
-        languages.Get<Button>("en").Clicked += () => Choose(LANGUAGE_TYPE.Eng);
-        close.Clicked += Hide;
-        logout.Clicked += () =>
+        Node.Get<Button>("Language/choice").Clicked += () => languages.Active = !languages.Active;
+        foreach (var row in languages.Children)
         {
-            Hide();
-            Portal.UI.LobbyView.OnBack();
-        };
+            row.Get<Button>().Clicked += () =>
+            {
+                languages.Active = false;
+                Portal.ChooseLanguage(TextLookup.GetLanguage(row.Name));
+                ShowTexts();
+            };
+        }
     }
 
-    private void Apply(Action<float> change, float volume)
+    private void ShowTexts()
     {
-        change(volume);
-        ShowStates();
+        language.Key = Portal.Texts.Language == LANGUAGE_TYPE.Vni ? "UI_LANGUAGE_VIETNAMESE" : "UI_LANGUAGE_ENGLISH";
+        id.Text = $"ID {Portal.Session.AccountId} · {Portal.Texts.Get("UI_VERSION")} {Portal.Settings.Version}";
+        music.ShowState();
+        sound.ShowState();
     }
 
-    private void Choose(LANGUAGE_TYPE chosen)
+    /// <summary>A slider and a switch for the same volume.</summary>
+    private sealed class Volume
     {
-        languages.Active = false;
-        Portal.ChooseLanguage(chosen);
-        ShowStates();
-    }
+        private readonly Slider slider;
+        private readonly Toggle toggle;
+        private readonly Label state;
+        private readonly TextLookup texts;
 
-    private void ShowStates()
-    {
-        musicState.Text = Portal.Texts.Get(music.Value > 0 ? "Bật" : "Tắt");
-        soundState.Text = Portal.Texts.Get(sound.Value > 0 ? "Bật" : "Tắt");
-        languageName.Text = languages.Get<Label>(Portal.Texts.Language == LANGUAGE_TYPE.Eng ? "en/Text" : "vi/Text").Text;
+        public Volume(Node root, string name, TextLookup texts, Action<float> change)
+        {
+            slider = root.Get<Slider>($"{name}/Scrollbar");
+            toggle = root.Get<Toggle>($"Toggle{name}");
+            state = root.Get<Label>($"{name}/value");
+            this.texts = texts;
+            slider.Changed += volume =>
+            {
+                change(volume);
+                Show(volume);
+            };
+            toggle.Changed += on =>
+            {
+                if (on != slider.Value > 0)
+                    slider.Value = on ? 1 : 0;
+            };
+        }
+
+        public void Show(float volume)
+        {
+            slider.Value = volume;
+            toggle.IsOn = volume > 0;
+            ShowState();
+        }
+
+        public void ShowState() => state.Text = texts.Get(toggle.IsOn ? "Bật" : "Tắt");
     }
 }

@@ -105,4 +105,37 @@ public sealed class PopupTests : IAsyncLifetime
         player.Click("SettingPopup/btnClose");
         player.WaitUntilHidden("backgroundMark");
     }
+
+    [Fact]
+    public void SliderAndSwitchOfAVolumeAgree()
+    {
+        var audio = app.Portal.Audio;
+        audio.ChangeValueSound(0.5f);
+        app.Portal.Popups.ShowSettingPopup();
+        Assert.Equal("Bật", player.TextOf("Sound/value"));
+
+        player.Click("ToggleSound");
+        Assert.Equal((0, "Tắt"), (audio.Sound, player.TextOf("Sound/value")));
+        player.Click("ToggleSound");
+        Assert.Equal((1, 1), (audio.Sound, audio.Music));
+        player.Drag("Sound/Scrollbar", new(-500, 0));
+        Assert.Equal((0, "Tắt"), (audio.Sound, player.TextOf("Sound/value")));
+        Assert.Equal("Bật", player.TextOf("Music/value"));
+    }
+
+    [Fact]
+    public void ANameIsCheckedAndSentInSmallLetters()
+    {
+        var names = new List<string>();
+        app.Portal.Popups.ShowSetNamePopup(names.Add);
+        player.Type("SetNamePopup/InputField", "Lan Anh");
+        player.Click("SetNamePopup/btnBack");
+        Assert.Equal(app.Portal.Texts.Get("NAME_KHOANG_TRANG"), player.TextOf("CommandPopup/content"));
+        player.Click("CommandPopup/btnClose");
+
+        player.Type("SetNamePopup/InputField", "Lan_Anh88");
+        player.Click("SetNamePopup/btnBack");
+        Assert.Equal(["lan_anh88"], names);
+        player.WaitUntilShown("SetNamePopup"); // Until the server has taken it.
+    }
 }
