@@ -27,9 +27,13 @@ public sealed class NewsSchedule(TimeProvider clock)
         if (running is not null)
             return null;
 
-        var due = items.Where(item => item.RestsSince is not { } since
-            || clock.GetElapsedTime(since) > TimeSpan.FromSeconds(item.Message.RepeatDuration));
-        running = due.MaxBy(static item => item.Message.IsEvent);
+        // This is asked every frame, so it makes no garbage.
+        for (var i = 0; i < items.Count; i++)
+        {
+            if (IsDue(items[i]) && (running is null || (items[i].Message.IsEvent && !running.Message.IsEvent)))
+                running = items[i];
+        }
+
         if (running is null)
             return null;
 
@@ -45,6 +49,9 @@ public sealed class NewsSchedule(TimeProvider clock)
         running?.RestsSince = clock.GetTimestamp();
         running = null;
     }
+
+    private bool IsDue(Item item) =>
+        item.RestsSince is not { } since || clock.GetElapsedTime(since) > TimeSpan.FromSeconds(item.Message.RepeatDuration);
 
     private sealed class Item(NotificationMessage message)
     {
