@@ -224,9 +224,17 @@ public sealed class LobbyReplies
         On(HubServerCode.MST_SERVER_VONG_QUAY_CURRENT_SPIN_INFO, reply =>
         {
             portal.Session.WheelTurns = reply.Int(1);
-            if (InLobby() && portal.Session is { WheelItems: not null, WheelTurns: > 0 }
-                && portal.Config.FeatureConfig.DaillySpinFeature == FEATURE_STATUS.Open)
+            if (!InLobby())
+                return;
+            portal.UI.LobbyView.TopBar.SetStatusSpin();
+            if (portal.Session is { WheelItems: not null, WheelTurns: > 0 } && portal.Config.FeatureConfig.DaillySpinFeature == FEATURE_STATUS.Open)
                 portal.Popups.ShowWheelPopup();
+        });
+        On(HubServerCode.MST_SERVER_VONG_QUAY_SPIN, reply =>
+        {
+            var (turns, balance) = (reply.Int(2), reply.Long(3));
+            portal.Session.WheelTurns = turns;
+            portal.Wallet.UpdateWallet(balance);
         });
     }
 }

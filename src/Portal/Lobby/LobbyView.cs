@@ -1,5 +1,6 @@
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
 
@@ -68,7 +69,7 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
         banners?.LoadListInfoBanner(portal.Config.ListBanner);
     }
 
-    public void SetHotConfig(Protocol.Records.HotConfigModel contacts) => menu.SetHotConfig(contacts);
+    public void SetHotConfig(HotConfigModel contacts) => menu.SetHotConfig(contacts);
 
     public void CheckMarkEvent(IReadOnlyDictionary<GAME_CODE, int> marks)
     {
@@ -83,12 +84,16 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
         ForgotPassword.Hide();
     }
 
-    /// <summary>Asks whether to log out.</summary>
-    public void OnBack() => portal.MiniGames.ShowConfirmPopup(portal.Texts.Get("QUIT_GAME"), () =>
+    /// <summary>Answers the back key: asks whether to log out, closes a form, or ends the program.</summary>
+    public void OnBack()
     {
-        portal.Web.Cookies = "";
-        portal.Screens.ShowScreen(SCREEN_TYPE.LOGIN);
-    });
+        if (Mode == LOBBY_VIEW_TYPE.LOBBY)
+            AskToLogOut();
+        else if (LoginForm.Node.Active || registerForm.Node.Active || ForgotPassword.Node.Active)
+            Show(LOBBY_VIEW_TYPE.LOGIN);
+        else
+            portal.Platform.Quit();
+    }
 
     protected override void OnCreated()
     {
@@ -101,18 +106,24 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
         jackpots = new(panel, portal, games.Open);
 
         Node.Get<Label>("UILogin/version").Text = $"version: {portal.Settings.Version}";
-        Node.Get<Button>("UILogin/btnLogin").Clicked += () => LoginForm.Node.Active = true;
+        Node.Get<Button>("UILogin/btnLogin").Clicked += LoginForm.Show;
         Node.Get<Button>("UILogin/btnRegis").Clicked += () => Show(LOBBY_VIEW_TYPE.REGISTER);
         Node.Get<Button>("UILogin/btnFastLogin").Clicked += portal.Lobby.Login.LogInQuickly;
         Node.Get<Button>("UILogin/btnFb").Clicked += portal.Lobby.Login.LogInSocially;
         Node.Get<Button>("UIRegis/BGRimTop/BtnLobby").Clicked += () => Show(LOBBY_VIEW_TYPE.LOGIN);
-        Node.Get<Button>("UILobby/BGRimTop/BtnLobby").Clicked += OnBack;
+        Node.Get<Button>("UILobby/BGRimTop/BtnLobby").Clicked += AskToLogOut;
         Node.Get<Button>("UILogin/UILoginPopup/ListButton/btnForgotPass").Clicked += () =>
         {
             LoginForm.Node.Active = false;
             ForgotPassword.Show();
         };
     }
+
+    private void AskToLogOut() => portal.MiniGames.ShowConfirmPopup(portal.Texts.Get("QUIT_GAME"), () =>
+    {
+        portal.Web.Cookies = "";
+        portal.Screens.ShowScreen(SCREEN_TYPE.LOGIN);
+    });
 
     private void AskForNews()
     {

@@ -19,7 +19,14 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
     private readonly CaptchaBox captcha = new(root.Get("UICaptcha"), portal);
     private string rememberedHash = "";
 
-    /// <summary>Shows the form without a captcha, filled with the remembered account.</summary>
+    public void Show()
+    {
+        Node.Active = true;
+        if (name.Text.Length == 0)
+            name.Focus();
+    }
+
+    /// <summary>Takes the captcha away and fills in the remembered account.</summary>
     public void Reset()
     {
         ShowCaptcha(false);

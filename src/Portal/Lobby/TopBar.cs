@@ -1,5 +1,6 @@
 using System.Globalization;
 using HoaDang.Portal.Core;
+using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
 
@@ -17,6 +18,7 @@ public sealed class TopBar(Node root, PortalContext portal) : View(root)
     private readonly Image vipIcon = root.Get<Image>("Avatar/imgBoxName/iconVip");
     private readonly Label vipLevel = root.Get<Label>("Avatar/imgBoxName/textVip");
     private readonly Label vipPoints = root.Get<Label>("Avatar/imgBoxName/textpoint");
+    private readonly Animator wheel = root.Get<Animator>("HeaderContainer/MainInfo/BtnLuckyWheel");
     private readonly Node mailBadge = root.Get("btnMail/background");
     private readonly Label mailCount = root.Get<Label>("btnMail/background/Text");
 
@@ -44,12 +46,16 @@ public sealed class TopBar(Node root, PortalContext portal) : View(root)
         mailCount.Text = portal.Session.UnreadMails.ToString(CultureInfo.InvariantCulture);
     }
 
+    /// <summary>The lucky wheel turns while there are spins left on it.</summary>
+    public void SetStatusSpin() => wheel.Trigger(portal.Session.WheelTurns > 0 ? "spin" : "dont");
+
     protected override void OnEnabled()
     {
         portal.Wallet.BalanceChanged += CountTo;
         UpdateInfoView();
         SetIconVip();
         UpdateNumberMail();
+        SetStatusSpin();
     }
 
     protected override void OnDisabled() => portal.Wallet.BalanceChanged -= CountTo;

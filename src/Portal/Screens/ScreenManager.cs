@@ -18,7 +18,7 @@ public sealed class ScreenManager
     {
         this.portal = portal;
         portal.Stage.FrameEnding += CheckBackKey;
-        Add(SCREEN_TYPE.LOGIN, ShowLogin, portal.Platform.Quit);
+        Add(SCREEN_TYPE.LOGIN, ShowLogin, () => portal.UI.LobbyView.OnBack());
         Add(SCREEN_TYPE.LOBBY, ShowLobby, () => portal.UI.LobbyView.OnBack());
         Add(SCREEN_TYPE.INGAME_SLOT, ShowSlot, () => portal.UI.InGameView.OnBack());
     }
