@@ -8,6 +8,7 @@ namespace HoaDang.Portal.Core;
 public sealed class RollingNumber : Component
 {
     private static readonly TimeSpan Tick = 0.05.Seconds();
+    private static readonly TimeSpan JackpotTick = 0.025.Seconds();
 
     private Routine? roll;
     private long target;
@@ -56,7 +57,9 @@ public sealed class RollingNumber : Component
             return;
 
         var from = Value == 0 || Value * 2 < amount ? amount - (long)(amount * time.TotalSeconds / 7_500) : Value;
-        IncreaseFromTo(from < amount ? from : amount, amount, time);
+        // A few coins don't take the whole time.
+        var longest = (amount - from) * JackpotTick;
+        IncreaseFromTo(from < amount ? from : amount, amount, time < longest ? time : longest);
     }
 
     // Hiding a node ends its routines, so a count may have been cut short.
