@@ -132,7 +132,25 @@ internal static class LoginJourneys
     private static void Language(Player player)
     {
         EnterLobby(player);
+        player.Click("UILobby/BGRimTop/BtnSetting");
+        player.Click("UILobby/BGMore/BG/btnSetting");
+        player.WaitForText("SettingPopup/title/Text", "Cài đặt");
         player.Picture("vietnamese");
+
+        player.Click("SettingPopup/Language");
+        player.Wait(TimeSpan.FromSeconds(0.2));
+        player.Picture("languages");
+        player.Click("SettingPopup/Language/Choices/en");
+        player.WaitForText("SettingPopup/title/Text", "Settings");
+        player.Picture("english");
+        player.Click("SettingPopup/btnClose");
+        player.WaitUntilHidden("SettingPopup");
+        player.Picture("lobby");
+
+        player.Close();
+        player.Open();
+        player.WaitForText("UILogin/btnLogin", "Log in");
+        player.Picture("login");
     }
 
     private static void ClosedAndOpened(Player player)

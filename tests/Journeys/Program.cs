@@ -3,7 +3,7 @@ using HoaDang.Journeys;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
 
-Journey[] all = [.. StartJourneys.All, .. LoginJourneys.All, .. SlotJourneys.All];
+Journey[] all = [.. StartJourneys.All, .. LoginJourneys.All, .. MishapJourneys.All, .. SlotJourneys.All];
 
 if (args.Contains("--list"))
 {

@@ -8,7 +8,12 @@ public sealed class LinkHost(PortalContext portal) : ILinkHost
 {
     public bool WantsConnection => portal.Screens.CurrentScreen is not (SCREEN_TYPE.LOGIN or SCREEN_TYPE.NONE);
 
-    public void ShowWaiting(Action timedOut) => portal.MiniGames.ShowLoading(timedOut);
+    // A server that takes calls and drops them again must not put off the end of the waiting for ever.
+    public void ShowWaiting(Action timedOut)
+    {
+        if (!portal.Screens.Loading)
+            portal.MiniGames.ShowLoading(timedOut);
+    }
 
     public void ShowDisconnected()
     {

@@ -165,11 +165,20 @@ public sealed class StageDriver(Stage stage, Action? runFrame = null)
         runFrame();
     }
 
-    /// <summary>Waits until the node can be touched, and puts the pointer there.</summary>
+    /// <summary>Waits until the node can be touched and has come to rest, and puts the pointer there.</summary>
     private Vector2 Reach(string path)
     {
-        var point = Vector2.Zero;
-        WaitFor(() => WhyNotTouched(path, out point));
+        var (point, before) = (Vector2.Zero, new Vector2(float.NaN));
+        WaitFor(() =>
+        {
+            if (WhyNotTouched(path, out point) is { } reason)
+                return reason;
+
+            // What still opens or flies in slips away under a pointer. Things that only float a little don't.
+            var rests = Vector2.Distance(point, before) < 1;
+            before = point;
+            return rests ? null : $"'{path}' doesn't stop moving.";
+        });
         stage.Pointer.Move(point);
         runFrame();
         return point;
