@@ -6,18 +6,22 @@ namespace HoaDang.Portal.Screens;
 /// <summary>Tells the player what happens to the link to the hub.</summary>
 public sealed class LinkHost(PortalContext portal) : ILinkHost
 {
+    private bool told;
+
     public bool WantsConnection => portal.Screens.CurrentScreen is not (SCREEN_TYPE.LOGIN or SCREEN_TYPE.NONE);
 
-    // A server that takes calls and drops them again must not put off the end of the waiting for ever.
+    // Further attempts neither put off the end of the waiting nor cover the message that it has failed.
     public void ShowWaiting(Action timedOut)
     {
-        if (!portal.Screens.Loading)
+        told &= portal.MiniGames.CheckShowPopup();
+        if (!told && !portal.MiniGames.IsLoading)
             portal.MiniGames.ShowLoading(timedOut);
     }
 
     public void ShowDisconnected()
     {
         portal.MiniGames.HideLoading();
+        told = true;
         portal.MiniGames.ShowCommandPopup(portal.Texts.Get("DISCONNECT"), portal.Screens.LoadScreenLobby);
     }
 }
