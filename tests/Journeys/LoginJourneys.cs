@@ -137,10 +137,10 @@ internal static class LoginJourneys
         player.WaitForText("SettingPopup/title/Text", "Cài đặt");
         player.Picture("vietnamese");
 
-        player.Click("SettingPopup/Language");
+        player.Click("SettingPopup/Language/choice");
         player.Wait(TimeSpan.FromSeconds(0.2));
         player.Picture("languages");
-        player.Click("SettingPopup/Language/Choices/en");
+        player.Click("SettingPopup/Language/choice/list/English");
         player.WaitForText("SettingPopup/title/Text", "Settings");
         player.Picture("english");
         player.Click("SettingPopup/btnClose");
