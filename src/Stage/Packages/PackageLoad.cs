@@ -28,6 +28,8 @@ public sealed class PackageLoad(string name)
 
     internal CancellationToken Stopped => stop.Token;
 
+    internal PackageHash Hash { get; set; }
+
     internal Task<Package>? Work { get; set; }
 
     public void Cancel()

@@ -19,6 +19,7 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
     private readonly Dictionary<string, Package> packages = [];
     private readonly Dictionary<(string Package, string Name), Sprite> sprites = [];
     private readonly List<PackageLoad> loads = [];
+    private readonly Dictionary<string, PackageHash> brought = [];
     private VersionList versions = VersionList.Empty;
 
     /// <summary>A package can be used from now on.</summary>
@@ -36,8 +37,9 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
     /// <summary>The listed version of the package lies in the cache, so it needs no download.</summary>
     public bool IsCached(string package) => versions.TryGet(package, out var hash) && cache.Has(package, hash);
 
-    /// <summary>The server has a version of the package that isn't on this device.</summary>
-    public bool NeedsDownload(string package) => versions.TryGet(package, out var hash) && !cache.Has(package, hash);
+    /// <summary>The server has a version of the package that is neither in use nor in the cache.</summary>
+    public bool NeedsDownload(string package) => versions.TryGet(package, out var hash)
+        && !(brought.TryGetValue(package, out var present) && present == hash) && !cache.Has(package, hash);
 
     /// <summary>Fetches the list of the current packages; without it none can be loaded.</summary>
     public async Task LoadVersions(CancellationToken stop = default) =>
@@ -73,6 +75,7 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
             return started;
         }
 
+        started.Hash = hash;
         started.Work = Task.Run(() => Bring(started, hash));
         loads.Add(started);
         return started;
@@ -92,9 +95,15 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
             {
                 loads.RemoveAt(i);
                 if (work.IsCompletedSuccessfully)
+                {
                     Add(work.Result);
+                    brought[load.Name] = load.Hash;
+                }
                 else
+                {
                     Log.Warn("Packages", $"{load.Name} can't be loaded: {work.Exception?.InnerException?.Message}");
+                }
+
                 load.Finish(work.Exception?.InnerException);
             }
         }
