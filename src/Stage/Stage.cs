@@ -16,6 +16,28 @@ public sealed class Stage
 {
     private static readonly TimeSpan LongestCatchUp = TimeSpan.FromSeconds(1);
 
+    /// <summary>What happens in a frame, in this order. An error in one of them doesn't take the others away.</summary>
+    private static readonly Action<Stage>[] Phases =
+    [
+        static stage => stage.BeginTime(),
+        static stage => stage.FrameBegan?.Invoke(),
+        static stage => stage.Keyboard.Begin(),
+        static stage => stage.Pointer.Begin(),
+        static stage => stage.Focus.Begin(),
+        static stage => stage.Scenes.FinishLoading(),
+        static stage => stage.Components.Start(),
+        static stage => stage.StepFixed(),
+        static stage => stage.Components.StepFrame(),
+        static stage => stage.calls.Advance(),
+        static stage => stage.Routines.Advance(endOfFrame: false),
+        static stage => stage.Tweens.Advance(),
+        static stage => stage.Routines.Advance(endOfFrame: true),
+        static stage => stage.DestroyDying(),
+        static stage => stage.Components.Tidy(),
+        static stage => stage.FrameEnding?.Invoke(),
+        static stage => stage.Arrangement.Run(),
+    ];
+
     private readonly List<Node> dying = [];
     private readonly Calls calls;
     private readonly ManualClock? manual;
@@ -42,6 +64,12 @@ public sealed class Stage
 
     /// <summary>Ends a frame, after everything moved and before it is drawn: for layouts.</summary>
     public event Action? FrameEnding;
+
+    /// <summary>
+    /// The computer has slept, or the program was halted. What servers told meanwhile may be lost, so ask for it anew. The
+    /// stage's clock doesn't count that time.
+    /// </summary>
+    public event Action? Resumed;
 
     /// <summary>A control was clicked, before it tells its own listeners: for the sound of clicks.</summary>
     public event Action<Control>? Clicked;
@@ -93,23 +121,17 @@ public sealed class Stage
     /// <summary>Runs one frame at the clock's present time.</summary>
     public void Step()
     {
-        Clock.Advance();
-        FrameBegan?.Invoke();
-        Keyboard.Begin();
-        Pointer.Begin();
-        Focus.Begin();
-        Scenes.FinishLoading();
-        Components.Start();
-        StepFixed();
-        Components.StepFrame();
-        calls.Advance();
-        Routines.Advance(endOfFrame: false);
-        Tweens.Advance();
-        Routines.Advance(endOfFrame: true);
-        DestroyDying();
-        Components.Tidy();
-        FrameEnding?.Invoke();
-        Arrangement.Run();
+        foreach (var phase in Phases)
+        {
+            try
+            {
+                phase(this);
+            }
+            catch (Exception error) when (Report(error, source: null))
+            {
+                // Reported; the frame goes on.
+            }
+        }
     }
 
     /// <summary>Moves a manual clock on by the given time, frame by frame.</summary>
@@ -160,6 +182,12 @@ public sealed class Stage
 
         ErrorHandler(error, source);
         return true;
+    }
+
+    private void BeginTime()
+    {
+        if (Clock.Advance())
+            Resumed?.Invoke();
     }
 
     private void StepFixed()

@@ -17,6 +17,7 @@ public sealed class Animator : Component
     private readonly Dictionary<string, Action> handlers = [];
     private Target[] targets = [];
     private TimeSpan time;
+    private int plays;
 
     /// <summary>A clip that doesn't loop has ended.</summary>
     public event Action<string>? Ended;
@@ -53,6 +54,7 @@ public sealed class Animator : Component
             return;
         }
 
+        plays++;
         Current = clip;
         time = TimeSpan.Zero;
         Bind(found);
@@ -89,29 +91,36 @@ public sealed class Animator : Component
 
     protected override void OnFrame()
     {
-        if (Frozen || Current is null || Clock.GameDelta == TimeSpan.Zero)
+        if (!Frozen && Clock.GameDelta > TimeSpan.Zero)
+            Advance(Clock.GameDelta * Speed);
+    }
+
+    private void Advance(TimeSpan step)
+    {
+        if (Current is null)
             return;
 
         var clip = clips[Current];
         var before = time;
-        time += Clock.GameDelta * Speed;
+        time += step;
         if (time < clip.Length)
         {
             Show(clip);
             Call(clip, before, time);
-            return;
         }
-
-        if (clip.Loop && clip.Length > TimeSpan.Zero)
+        else if (clip.Loop && clip.Length > TimeSpan.Zero)
         {
-            Call(clip, before, clip.Length);
+            if (!Call(clip, before, clip.Length))
+                return;
+
             time = TimeSpan.FromTicks(time.Ticks % clip.Length.Ticks);
             Show(clip);
             Call(clip, TimeSpan.FromTicks(-1), time);
-            return;
         }
-
-        End(clip, before);
+        else
+        {
+            End(clip, before);
+        }
     }
 
     private void End(Clip clip, TimeSpan before)
@@ -119,21 +128,25 @@ public sealed class Animator : Component
         var over = time - clip.Length;
         time = clip.Length;
         Show(clip);
-        Call(clip, before, clip.Length);
-        if (Current != clip.Name)
-            return; // A call has started another clip.
+        if (!Call(clip, before, clip.Length))
+            return;
 
         Current = null;
+        var ended = plays;
         Ended?.Invoke(clip.Name);
-        if (Current is null && clip.Next is { } next)
-        {
-            Play(next);
-            time = over;
-        }
+        if (plays != ended || clip.Next is not { } next)
+            return;
+
+        // Clips without length that follow each other in a ring would hold up the frame.
+        Play(next);
+        if (plays == ended + 1 && clips[next].Length > TimeSpan.Zero)
+            Advance(over);
     }
 
-    private void Call(Clip clip, TimeSpan from, TimeSpan to)
+    /// <summary>Makes the calls of a part of the clip; false if one of them has ended it or begun another.</summary>
+    private bool Call(Clip clip, TimeSpan from, TimeSpan to)
     {
+        var playing = plays;
         for (var i = 0; i < clip.Calls.Count; i++)
         {
             var call = clip.Calls[i];
@@ -144,7 +157,11 @@ public sealed class Animator : Component
                 handler();
             else
                 Complain("handler for the call", call.Name);
+            if (plays != playing || Current is null)
+                return false;
         }
+
+        return true;
     }
 
     private void Bind(Clip clip)

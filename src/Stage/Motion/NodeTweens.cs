@@ -68,15 +68,21 @@ public static class NodeTweens
         public void StopTweens(string? property = null) => node.Stage.Tweens.Stop(node, property);
 
         /// <summary>Moves through points, each reached after its own time.</summary>
-        public Tween TweenPath(IReadOnlyList<(Vector2 Point, TimeSpan Time)> points)
-        {
-            if (points.Count == 0)
-                throw new ArgumentException("A path needs a point.", nameof(points));
+        public Tween TweenPath(params IReadOnlyList<(Vector2 Point, TimeSpan Time)> points) =>
+            node.TweenThrough("position", node.Position, points, value => node.Position = value);
 
-            var from = node.Position;
-            var whole = points.Aggregate(TimeSpan.Zero, static (sum, point) => sum + point.Time);
-            return node.Tween("position", whole, part => node.Position = OnPath(from, points, whole * part))
-                .Ease(Ease.Linear);
+        /// <summary>Grows and shrinks through scales, each reached after its own time.</summary>
+        public Tween TweenScalePath(params IReadOnlyList<(Vector2 Scale, TimeSpan Time)> scales) =>
+            node.TweenThrough("scale", node.Scale, scales, value => node.Scale = value);
+
+        private Tween TweenThrough(
+            string property, Vector2 from, IReadOnlyList<(Vector2 Value, TimeSpan Time)> values, Action<Vector2> apply)
+        {
+            if (values.Count == 0)
+                throw new ArgumentException("A path needs a point.", nameof(values));
+
+            var whole = values.Aggregate(TimeSpan.Zero, static (sum, value) => sum + value.Time);
+            return node.Tween(property, whole, part => apply(OnPath(from, values, whole * part))).Ease(Ease.Linear);
         }
     }
 

@@ -79,16 +79,23 @@ public abstract class Component
             return;
 
         Live = live;
-        if (live)
+        try
         {
-            Stage.Components.Add(this);
-            OnEnabled();
+            if (live)
+            {
+                Stage.Components.Add(this);
+                OnEnabled();
+            }
+            else
+            {
+                Stage.Components.Remove(this);
+                StopRoutines();
+                OnDisabled();
+            }
         }
-        else
+        catch (Exception error) when (Stage.Report(error, this))
         {
-            Stage.Components.Remove(this);
-            StopRoutines();
-            OnDisabled();
+            // Reported; the rest of the tree is shown or hidden all the same.
         }
     }
 
@@ -99,7 +106,14 @@ public abstract class Component
 
         Destroyed = true;
         FollowNode();
-        OnDestroyed();
+        try
+        {
+            OnDestroyed();
+        }
+        catch (Exception error) when (Stage.Report(error, this))
+        {
+            // Reported; the rest of the tree goes too.
+        }
     }
 
     internal void TellChildrenChanged() => OnChildrenChanged();

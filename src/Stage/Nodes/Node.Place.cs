@@ -182,7 +182,8 @@ public sealed partial class Node
             return;
 
         var own = place * back;
-        Scale = new Vector2(new Vector2(own.M11, own.M12).Length(), new Vector2(own.M21, own.M22).Length()) / Zoom;
+        var mirrored = own.GetDeterminant() < 0;
+        Scale = new Vector2(new Vector2(own.M11, own.M12).Length(), new Vector2(own.M21, own.M22).Length() * (mirrored ? -1 : 1)) / Zoom;
         Rotation = MathF.Atan2(own.M12, own.M11) * 180 / MathF.PI;
         Position = own.Translation - AnchorOnParent - Offset;
     }

@@ -44,7 +44,7 @@ internal static class ClipReader
         animator.Add(new Clip(name, Time(element, "length", fill) ?? last, Text(element, "loop", fill) == "true", Text(element, "trigger", fill), Text(element, "next", fill))
         {
             Tracks = tracks,
-            Calls = calls,
+            Calls = [.. calls.OrderBy(static call => call.Time)],
         });
         if (Text(element, "opens", fill) == "true")
             animator.Opening = name;

@@ -93,7 +93,7 @@ internal sealed class FontFace
         for (var i = 0; i < infos.Length; i++)
         {
             var index = (int)infos[i].Cluster;
-            shaped[i] = infos[i].Codepoint == 0 && Signs.TryFind(word[index], out var sign, out var advance)
+            shaped[i] = (infos[i].Codepoint == 0 || char.IsControl(word[index])) && Signs.TryFind(word[index], out var sign, out var advance)
                 ? new(sign, index, advance, 0, 0)
                 : new((int)infos[i].Codepoint, index, places[i].XAdvance / units, places[i].XOffset / units, places[i].YOffset / units);
         }

@@ -34,7 +34,8 @@ internal sealed class LineSetter
 
     public bool Fits(Vector2 box) => Width <= box.X + 0.01f && (lines.Count == 1 || InkedHeight <= box.Y + 0.01f);
 
-    public float ShareThatFits(Vector2 box) => Math.Min(box.X / Width, lines.Count == 1 ? 1 : box.Y / InkedHeight);
+    public float ShareThatFits(Vector2 box) =>
+        Math.Min(Width > 0 ? box.X / Width : 1, lines.Count == 1 ? 1 : box.Y / InkedHeight);
 
     public (PlacedGlyph[] Glyphs, List<Line> Lines, Vector2 Size) Place(Vector2 box)
     {

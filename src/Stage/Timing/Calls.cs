@@ -31,7 +31,7 @@ internal sealed class Calls(Stage stage)
                 }
                 catch (Exception error) when (stage.Report(error, source: null))
                 {
-                    call.Pending = false;
+                    // Reported; a repeated call may do better the next time.
                 }
             }
         }

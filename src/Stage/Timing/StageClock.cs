@@ -3,13 +3,19 @@ namespace HoaDang.Stages.Timing;
 /// <summary>The times of the current frame: they stand still while it runs.</summary>
 public sealed class StageClock
 {
+    /// <summary>A frame that comes later than this shows that nothing could run meanwhile.</summary>
+    private static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(30);
+
     private readonly TimeProvider source;
     private readonly long start;
+    private TimeSpan slept;
+    private DateTimeOffset lastFrame;
 
     internal StageClock(TimeProvider source)
     {
         this.source = source;
         start = source.GetTimestamp();
+        lastFrame = source.GetUtcNow();
     }
 
     /// <summary>Real time since the start.</summary>
@@ -40,13 +46,26 @@ public sealed class StageClock
 
     public DateTimeOffset UtcTime => source.GetUtcNow();
 
-    internal void Advance()
+    /// <summary>Begins a frame; true if the computer has slept since the last one.</summary>
+    internal bool Advance()
     {
-        var now = source.GetElapsedTime(start);
+        var now = source.GetElapsedTime(start) - slept;
+        if (now - Now > LongestFrame)
+        {
+            // Otherwise all that repeats itself would run for each time that it has missed.
+            slept += now - Now;
+            now = Now;
+        }
+
+        // Only the calendar goes on during sleep on every system.
+        var last = lastFrame;
+        lastFrame = source.GetUtcNow();
+
         Delta = now - Now;
         Now = now;
         GameDelta = Delta * Scale;
         GameNow += GameDelta;
         Frame++;
+        return lastFrame - last > LongestFrame;
     }
 }

@@ -165,7 +165,7 @@ public sealed class InputField : Control, IFocusable, IDraggable
     {
         editing.MoveTo(editing.Caret, select: false);
         UpdateLook();
-        End();
+        End(Text);
         Blurred?.Invoke();
     }
 
@@ -176,14 +176,18 @@ public sealed class InputField : Control, IFocusable, IDraggable
         var keyboard = Stage.Keyboard;
         if (stroke.IsEnter)
         {
-            Submitted?.Invoke(Text);
-            End();
+            Submitted?.Invoke(before);
+            End(before);
+            return; // Whoever listens may have emptied the field, which isn't writing.
         }
-        else if (stroke.Key == KeyCode.Tab)
+
+        if (stroke.Key == KeyCode.Tab)
         {
             Stage.Focus.Next(back: keyboard.ShiftHeld);
+            return;
         }
-        else if (stroke.Key == KeyCode.None)
+
+        if (stroke.Key == KeyCode.None)
         {
             // Shortcuts may come with a letter.
             if (!keyboard.CommandHeld || keyboard.IsHeld(KeyCode.Alt))
@@ -262,12 +266,12 @@ public sealed class InputField : Control, IFocusable, IDraggable
         }
     }
 
-    private void End()
+    private void End(string text)
     {
         if (!changedSinceEnd)
             return;
 
         changedSinceEnd = false;
-        Ended?.Invoke(Text);
+        Ended?.Invoke(text);
     }
 }

@@ -39,6 +39,29 @@ public sealed class AnimatorTests
         Assert.Equal("Idle", animator.Current);
     }
 
+    [Theory]
+    [InlineData(10)]
+    [InlineData(700)]
+    public void ClipThatACallReplacesCallsNoMore(int frameMs)
+    {
+        animator.On("Half", () => animator.Play("Idle"));
+        animator.On("Tick", animator.Stop);
+        animator.Play("Open");
+        stage.Run(2.1.Seconds(), frame: TimeSpan.FromMilliseconds(frameMs));
+
+        Assert.Equal(["Opening"], told);
+        Assert.Null(animator.Current);
+    }
+
+    [Fact]
+    public void ClipThatFollowsMissesNoCallOfALateFrame()
+    {
+        animator.Play("Open");
+        stage.Run(1.2.Seconds(), frame: 1.2.Seconds());
+
+        Assert.Equal(["Opening", "Half", "Opened", "Open ended", "Tick"], told);
+    }
+
     [Fact]
     public void SpeedAndFreezingRuleThePicture()
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
@@ -54,6 +55,19 @@ public sealed class TweenTests
         stage.Run(0.5.Seconds());
 
         Assert.Equal(50, node.Position.X, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(50, 0.9f)]
+    [InlineData(150, 0.5f)]
+    [InlineData(300, 0)]
+    public void PathReachesEachPointAfterItsOwnTime(int atMs, float expected)
+    {
+        node.Scale = new(1, 0.8f);
+        node.TweenScalePath((new(1, 1), 0.1.Seconds()), (Vector2.Zero, 0.1.Seconds()));
+        stage.Run(TimeSpan.FromMilliseconds(atMs), frame: TimeSpan.FromMilliseconds(25));
+
+        Assert.Equal(expected, node.Scale.Y, 0.001f);
     }
 
     [Fact]

@@ -115,11 +115,30 @@ public sealed class LifeTests
     }
 
     [Fact]
-    public void MoveCanKeepThePlaceOnTheScreen()
+    public void BrokenComponentKeepsNobodyElseFromBeingHidden()
+    {
+        var errors = new List<Exception>();
+        stage.ErrorHandler = (error, _) => errors.Add(error);
+        var node = stage.Root.AddChild();
+        node.Add(new Broken());
+        node.AddChild().Add(new Recorder(calls));
+
+        node.DestroyNow();
+
+        Assert.Single(errors);
+        Assert.Equal("created enabled disabled destroyed", string.Join(' ', calls));
+        Assert.Empty(stage.Root.Children);
+    }
+
+    [Theory]
+    [InlineData(2, 2)]
+    [InlineData(-2, 2)]
+    [InlineData(2, -2)]
+    public void MoveCanKeepThePlaceOnTheScreen(float scaleX, float scaleY)
     {
         var from = stage.Root.AddChild();
         from.Position = new(100, 50);
-        from.Scale = new(2);
+        from.Scale = new(scaleX, scaleY);
         from.Rotation = 30;
         var to = stage.Root.AddChild();
         to.Position = new(-200, 10);
@@ -135,6 +154,7 @@ public sealed class LifeTests
         Assert.Equal(before.Translation.Y, node.CanvasPosition.Y, 0.01f);
         Assert.Equal(before.M11, node.ToCanvas.M11, 0.001f);
         Assert.Equal(before.M12, node.ToCanvas.M12, 0.001f);
+        Assert.Equal(before.M22, node.ToCanvas.M22, 0.001f);
     }
 
     [Fact]
@@ -154,6 +174,11 @@ public sealed class LifeTests
     private sealed class Shy : Component
     {
         protected override void OnEnabled() => Node.Active = false;
+    }
+
+    private sealed class Broken : Component
+    {
+        protected override void OnDisabled() => throw new InvalidOperationException("broken");
     }
 
     private sealed class Recorder(List<string> calls) : Component

@@ -85,6 +85,22 @@ public sealed class TextLayoutTests
     }
 
     [Fact]
+    public void TabsAndLineEndsOfAnySystemLeaveOnlyRoom()
+    {
+        var layout = TextLayout.OfPlain("\tA\r\nB", Plain, new(200, 100));
+
+        var glyphs = layout.Glyphs.ToArray();
+        Assert.Equal([true, false, true, false], glyphs.Select(static glyph => FontFace.Of(glyph.Weight).Outline(glyph.Glyph).Path.IsEmpty));
+        Assert.Equal([20f, 0], [glyphs[0].Advance, glyphs[2].Advance]);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("\n\n")]
+    public void EmptyLinesFitInNoRoomAtAll(string text) =>
+        Assert.Equal(0, TextLayout.OfPlain(text, Plain with { Shrink = 0.5f }, Vector2.Zero).Size.X);
+
+    [Fact]
     public void ClickPutsTheCaretBetweenLetters()
     {
         var layout = TextLayout.OfPlain("một hai\nba", Plain, new(200, 100));

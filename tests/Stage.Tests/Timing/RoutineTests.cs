@@ -159,6 +159,31 @@ public sealed class RoutineTests
         Assert.Equal(["called"], told);
     }
 
+    [Fact]
+    public void RepeatedCallOutlivesAnError()
+    {
+        var errors = 0;
+        stage.ErrorHandler = (_, _) => errors++;
+        stage.Every(0.1.Seconds(), static () => throw new IOException("The disk is full."));
+        stage.Run(0.35.Seconds());
+
+        Assert.Equal(3, errors);
+    }
+
+    [Fact]
+    public void TimeOfSleepIsToldButNotMadeUpFor()
+    {
+        var clock = new ManualClock();
+        var sleeper = Stage.Headless(clock);
+        sleeper.Resumed += () => told.Add("resumed");
+        sleeper.Every(5.Seconds(), () => told.Add("poll"));
+        sleeper.Run(6.Seconds());
+        clock.Advance(TimeSpan.FromHours(8));
+        sleeper.Run(5.Seconds());
+
+        Assert.Equal(["poll", "resumed", "poll"], told);
+    }
+
     private IEnumerable<Wait> Tell()
     {
         told.Add("first");

@@ -82,6 +82,18 @@ public sealed class InputFieldTests
     }
 
     [Fact]
+    public void FieldThatIsEmptiedOnEnterEndsWithWhatWasWritten()
+    {
+        field.Submitted += _ => field.Text = "";
+        field.Changed += text => told.Add($"changed {text}");
+        stage.Keyboard.Type("x");
+        stage.Step();
+        Strike("Enter");
+        stage.Focus.Clear();
+        Assert.Equal("changed x,sent x,changed ,ended x", string.Join(',', told));
+    }
+
+    [Fact]
     public void HeldKeyRepeats()
     {
         field.Text = new string('x', 40);
