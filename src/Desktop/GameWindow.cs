@@ -4,7 +4,6 @@ using HoaDang.Portal.Net;
 using HoaDang.PracticeServers;
 using HoaDang.Protocol;
 using HoaDang.Stages;
-using HoaDang.Stages.Input;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Sound;
 using HoaDang.Stages.Storage;
@@ -34,11 +33,6 @@ public static class GameWindow
         using var sounds = new SoundPlayer(name => store.Sound(name));
         stage.FrameBegan += sounds.Update;
         stage.Every(TimeSpan.FromSeconds(5), preferences.Save);
-        stage.FrameBegan += () =>
-        {
-            if (stage.Keyboard.WasStruck(KeyCode.F11))
-                window.FullScreen = !window.FullScreen;
-        };
 
         // The window has to stay on the thread that made it, so nothing is awaited here.
         var server = starting?.GetAwaiter().GetResult();
