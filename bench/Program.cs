@@ -7,6 +7,7 @@ using HoaDang.Bench;
     (nameof(IdleStep), IdleStep.Measure),
     (nameof(DrawnFrames), DrawnFrames.Measure),
     (nameof(FirstPicture), FirstPicture.Measure),
+    (nameof(StartToLobby), StartToLobby.Measure),
 ];
 foreach (var (_, measure) in all.Where(figure => args.Length == 0 || args.Contains(figure.Name)))
 {
