@@ -293,7 +293,7 @@ internal sealed class WindowCanvas : Canvas
             return;
 
         var (middle, half) = ((low + high) / 2, (high - low) / 2);
-        var corners = Math.Min(radius * pixelsPerUnit * (high.X - low.X) / Math.Max(1, area.Width * pixelsPerUnit), Math.Min(half.X, half.Y));
+        var corners = Math.Min(radius * (high.X - low.X) / area.Width, Math.Min(half.X, half.Y));
         clip = clip with { Area = new(middle, half.X, half.Y), Radius = corners };
     }
 
