@@ -22,7 +22,7 @@ public static class GameWindow
         var packageFolder = PackageFolder.Find();
         var starting = options.Lookup is null ? StartServer(settings, options.DataFolder, packageFolder) : null;
 
-        var builtIn = Task.Run(() => PackageFolder.Read(packageFolder, PackageNames.BuiltIn));
+        var builtIn = Task.Run(() => PackageFolder.Read(packageFolder, PackageNames.BuiltIn).Prepare());
 
         var stage = new Stage(TimeProvider.System) { ErrorHandler = static (problem, source) => Log.Warn($"{source?.Node}", $"{problem}") };
         using var window = new StageWindow(stage, Title, options.Size.Width, options.Size.Height);

@@ -55,6 +55,14 @@ public sealed class Package
         ? content
         : throw new FileNotFoundException($"The package {Name} has no file \"{file}\".", file);
 
+    /// <summary>Begins to decode all pictures, for a package that is shown at once.</summary>
+    public Package Prepare()
+    {
+        foreach (var sheet in Sheets)
+            sheet.Prepare();
+        return this;
+    }
+
     /// <summary>Fills the sprite from this package; false if it has none of that name.</summary>
     internal bool TryFill(Sprite sprite, string name)
     {

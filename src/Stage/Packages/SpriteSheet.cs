@@ -22,12 +22,13 @@ public sealed class SpriteSheet(string name, int width, int height, Func<byte[]>
     public void Prepare()
     {
         if (Texture is null)
-            pixels ??= Task.Run(decode);
+            pixels ??= Task.Run(() => Mipmaps.Build(decode(), Width, Height));
     }
 
     /// <summary>
     /// The pixels, once they are decoded: rows from the top, red, green, blue, alpha, with the colours already
-    /// multiplied by alpha. They are handed out once; after <see cref="Texture"/> is lost, ask again.
+    /// multiplied by alpha; behind them the smaller copies that <see cref="Mipmaps"/> makes. They are handed out once;
+    /// after <see cref="Texture"/> is lost, ask again.
     /// </summary>
     public bool TryTakePixels(out byte[] rgba)
     {

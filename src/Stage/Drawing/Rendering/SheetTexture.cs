@@ -49,16 +49,11 @@ internal sealed class SheetTexture(uint id)
             Rlgl.UnloadTexture(id);
     }
 
-    public static unsafe uint Upload(byte[] pixels, int width, int height)
+    private static unsafe uint Upload(byte[] pixels, int width, int height)
     {
-        if (pixels.Length != width * height * 4)
-            throw new InvalidDataException($"{pixels.Length} bytes aren't a picture of {width}×{height} pixels.");
-
         uint id;
         fixed (byte* data = pixels)
-            id = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-        var mipmaps = 1;
-        Rlgl.GenTextureMipmaps(id, width, height, PixelFormat.UncompressedR8G8B8A8, &mipmaps);
+            id = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, Mipmaps.Count(width, height));
         Rlgl.TextureParameters(id, TextureSetting.MagnifyFilter, TextureSetting.Linear);
 
         // Sheets hold two pixels for a unit: at the usual window size, half of them, the full picture is still the sharpest.
