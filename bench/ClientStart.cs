@@ -1,23 +1,21 @@
 using System.Diagnostics;
+using System.Globalization;
 
 namespace HoaDang.Bench;
 
 /// <summary>Starts the whole client, with the practice server inside it, as a player does.</summary>
 internal static class ClientStart
 {
-    /// <summary>
-    /// The milliseconds from the start of the program until the steps are done. It is learnt from a picture that the client
-    /// saves then; that this takes time, too, counts against us.
-    /// </summary>
+    /// <summary>The milliseconds from the start of the program until the steps are done.</summary>
     public static double Measure(string dataFolder, string steps)
     {
-        var picture = Path.Combine(dataFolder, "picture.png");
         var client = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "HoaDang.exe" : "HoaDang");
-        var start = DateTime.UtcNow;
-        using var program = Process.Start(client, ["--data", dataFolder, "--steps", $"{steps}; picture {picture}"]);
+        using var program = Process.Start(
+            new ProcessStartInfo(client, ["--data", dataFolder, "--steps", $"{steps}; time"]) { RedirectStandardOutput = true })!;
+        var answer = program.StandardOutput.ReadToEnd();
         program.WaitForExit();
         return program.ExitCode == 0
-            ? (File.GetLastWriteTimeUtc(picture) - start).TotalMilliseconds
+            ? double.Parse(answer, CultureInfo.InvariantCulture)
             : throw new InvalidOperationException("The client ended with an error; its message stands above.");
     }
 

@@ -8,7 +8,8 @@ public sealed record Options
 
         --lookup     the address lookup of real servers; without it the practice server runs inside the program
         --data       where settings, downloaded packages and the practice server's accounts are kept
-        --steps      plays by itself and ends: click PATH, type PATH TEXT, press KEY, wait PATH, run SECONDS, picture FILE
+        --steps      plays by itself and ends: click PATH, type PATH TEXT, press KEY, wait PATH, run SECONDS, picture FILE,
+                     time (milliseconds since the start)
         """;
 
     /// <summary>The address lookup of real servers.</summary>

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
@@ -40,6 +41,10 @@ internal static class Steps
                 break;
             case "picture":
                 window.SavePicture(value);
+                break;
+            case "time":
+                using (var program = Process.GetCurrentProcess())
+                    Console.WriteLine((DateTime.Now - program.StartTime).TotalMilliseconds.ToString("0", CultureInfo.InvariantCulture));
                 break;
             default:
                 throw new FormatException($"The step \"{what} {value}\" can't be understood.\n{Options.Help}");
