@@ -24,9 +24,14 @@ public sealed record Options
 
     public string? Steps { get; private init; }
 
+    public bool AsksForHelp { get; private init; }
+
     /// <exception cref="FormatException">The arguments can't be understood; the message says which.</exception>
     public static Options Read(IReadOnlyList<string> arguments)
     {
+        if (arguments is ["--help" or "-h"])
+            return new() { AsksForHelp = true };
+
         var options = new Options();
         for (var i = 0; i < arguments.Count; i += 2)
         {

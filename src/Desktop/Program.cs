@@ -12,6 +12,12 @@ catch (FormatException problem)
     return 2;
 }
 
+if (options.AsksForHelp)
+{
+    Console.WriteLine(Options.Help);
+    return 0;
+}
+
 Log.Written += static line => Console.Error.WriteLine($"{line.Source}: {line.Message}");
 GameWindow.Run(options);
 return 0;

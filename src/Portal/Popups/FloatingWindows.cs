@@ -17,7 +17,6 @@ public sealed class FloatingWindows
     private readonly PortalContext portal;
     private readonly Node home;
 
-    // In the order in which they come back on a new screen.
     private readonly OrderedDictionary<GAME_CODE, Panel<FloatingWindow>> windows = [];
     private Node? panel;
 
@@ -30,6 +29,10 @@ public sealed class FloatingWindows
 
     /// <summary>The parent of all floating windows. It moves with the screens.</summary>
     public Node Panel => panel is { Destroyed: false } ? panel : panel = AddPanel();
+
+    /// <summary>Says how a game's window is made. Windows come back on a new screen in the order in which they were added.</summary>
+    public void Add(GAME_CODE game, string template, Func<Node, PortalContext, FloatingWindow> make) =>
+        windows.Add(game, new(portal, template, () => Panel, make) { StartsHidden = true });
 
     /// <summary>Whether the game has a window.</summary>
     public bool Has(GAME_CODE game) => windows.ContainsKey(game);
@@ -77,9 +80,6 @@ public sealed class FloatingWindows
         Panel.Scale = Vector2.One;
         Panel.Position = Vector2.Zero;
     }
-
-    private void Add(GAME_CODE game, string template, Func<Node, PortalContext, FloatingWindow> make) =>
-        windows.Add(game, new(portal, template, () => Panel, make) { StartsHidden = true });
 
     private void Find(GAME_CODE game, Action<FloatingWindow> use)
     {

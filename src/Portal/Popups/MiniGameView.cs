@@ -22,6 +22,7 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
     ];
 
     private static readonly TimeSpan GlideTime = TimeSpan.FromSeconds(0.2);
+    private static readonly TimeSpan DiceDelay = TimeSpan.FromSeconds(0.5);
     private static readonly TimeSpan NoticeTime = TimeSpan.FromSeconds(1);
 
     private readonly Button button = root.Get<Button>();
@@ -96,6 +97,8 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
                     launcher.Click(() => portal.MiniGames.Windows.Toggle(code));
             };
         }
+
+        Stage.After(DiceDelay, OpenDice);
     }
 
     protected override void OnFrame()
@@ -114,6 +117,14 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
     private static string Seconds(int seconds) => seconds.ToString(CultureInfo.InvariantCulture);
 
     private static Vector2 Clamp(Vector2 position, Vector2 farthest) => Vector2.Clamp(position, -farthest, farthest);
+
+    /// <summary>The dice game greets every player who comes in.</summary>
+    private void OpenDice()
+    {
+        if (!Destroyed && portal.MiniGames.Windows.Has(GAME_CODE.TAI_XIU) && portal.Packages.IsLoaded("TaiXiu")
+            && portal.Config.GameSwitches.GameTxFeature == FEATURE_STATUS.Open)
+            portal.MiniGames.Windows.EnsureOpen(GAME_CODE.TAI_XIU);
+    }
 
     /// <summary>The folded button rests at the nearest edge.</summary>
     private void GlideToEdge()

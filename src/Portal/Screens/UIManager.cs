@@ -12,7 +12,6 @@ namespace HoaDang.Portal.Screens;
 public sealed class UIManager
 {
     private readonly PortalContext portal;
-    private readonly Panel<OutGameView> outGame;
     private readonly Panel<LobbyView> lobby;
     private readonly Panel<InGameView> inGame;
     private readonly Panel<PopupView> popups;
@@ -22,14 +21,11 @@ public sealed class UIManager
     public UIManager(PortalContext portal)
     {
         this.portal = portal;
-        outGame = new(portal, PrefabControl.OutGamePanel, () => Root, static (node, portal) => new(node, portal));
         lobby = new(portal, PrefabControl.LobbyPanel, () => Root, static (node, portal) => new(node, portal));
         inGame = new(portal, PrefabControl.InGamePanel, () => Root, static (node, portal) => new(node, portal));
         popups = new(portal, PrefabControl.PopupPanel, () => Root, static (node, portal) => new(node, portal));
         progress = new(portal, PrefabControl.LoadBundle, () => Root, static (node, portal) => new(node, portal));
     }
-
-    public OutGameView OutGameView => outGame.View;
 
     public LobbyView LobbyView => lobby.View;
 
@@ -54,17 +50,13 @@ public sealed class UIManager
         if (screen == UI_SCREEN_TYPE.INGAME_SLOT)
         {
             lobby.Destroy();
-            outGame.Destroy();
             InGameView.Node.Active = true;
             return;
         }
 
         inGame.Destroy();
-        if (screen == UI_SCREEN_TYPE.LOGIN)
-            outGame.Destroy();
         LobbyView.Node.Active = true;
         LobbyView.Show(screen == UI_SCREEN_TYPE.LOGIN ? LOBBY_VIEW_TYPE.LOGIN : LOBBY_VIEW_TYPE.LOBBY);
-        OutGameView.Node.Active = true;
     }
 
     /// <summary>Removes every panel.</summary>

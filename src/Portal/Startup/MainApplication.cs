@@ -3,7 +3,7 @@ using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
-using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Packages;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Portal.Startup;
@@ -26,7 +26,7 @@ public sealed class MainApplication(PortalContext portal)
 
     private void AskForServers()
     {
-        portal.UI.ProgressUI.SetTotalAssetDownload(1);
+        portal.UI.ProgressUI.Follow([]);
         portal.Web.GetIpAdress(
             portal.Settings.LookupUrl ?? throw new InvalidOperationException("The settings name no address lookup."), TakeServers);
     }
@@ -63,20 +63,13 @@ public sealed class MainApplication(PortalContext portal)
             yield break;
         }
 
-        string[] missing = [.. FirstPackages.Where(name => !portal.Packages.IsLoaded(name))];
-        progress.SetTotalAssetDownload(missing.Length);
-        foreach (var name in missing)
+        PackageLoad[] loads = [.. FirstPackages.Where(name => !portal.Packages.IsLoaded(name)).Select(portal.Packages.Load)];
+        progress.Follow(loads);
+        yield return Wait.Until(() => loads.All(static load => load.IsDone));
+        if (loads.FirstOrDefault(static load => !load.Succeeded) is { } missing)
         {
-            var load = portal.Packages.Load(name);
-            progress.Follow(load);
-            yield return Wait.Until(() => load.IsDone);
-            if (!load.Succeeded)
-            {
-                Fail($"The package {name} didn't come. {load.Error?.Message}");
-                yield break;
-            }
-
-            progress.LoadAssetSuccess();
+            Fail($"The package {missing.Name} didn't come. {missing.Error?.Message}");
+            yield break;
         }
 
         started = true;

@@ -13,22 +13,18 @@ public sealed class ProgressUI(Node root, PortalContext portal) : View(root)
     private readonly Node spark = root.Get("ProgressLoading/spark");
     private readonly Label text = root.Get<Label>("TextLoading");
     private readonly Label version = root.Get<Label>("version");
-    private int total = 1;
-    private int finished;
-    private PackageLoad? running;
+    private IReadOnlyList<PackageLoad> loads = [];
 
-    public void SetTotalAssetDownload(int count) => (total, finished, running) = (Math.Max(1, count), 0, null);
-
-    /// <summary>Follows the load of the next package.</summary>
-    public void Follow(PackageLoad load) => running = load;
-
-    public void LoadAssetSuccess() => (finished, running) = (finished + 1, null);
+    /// <summary>Shows the progress of these packages, each as an equal part.</summary>
+    public void Follow(IReadOnlyList<PackageLoad> packages) => loads = packages;
 
     protected override void OnCreated() => version.Text = $"{portal.Texts.Get("UI_VERSION")} {portal.Settings.Version}";
 
     protected override void OnFrame()
     {
-        var share = (finished + (running?.Progress ?? 0)) / total;
+        var share = 0f;
+        for (var i = 0; i < loads.Count; i++)
+            share += loads[i].Progress / loads.Count;
         if (share == fill.Amount && text.Text.Length > 0)
             return;
         fill.Amount = share;

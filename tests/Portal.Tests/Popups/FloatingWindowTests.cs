@@ -1,0 +1,110 @@
+using System.Numerics;
+using HoaDang.Desktop;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Popups;
+using HoaDang.Protocol;
+using HoaDang.Stages.Driving;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.Portal.Tests.Popups;
+
+public sealed class FloatingWindowTests : IAsyncLifetime
+{
+    private readonly ClientApp app = ClientApp.Headless();
+    private readonly StageDriver player;
+
+    public FloatingWindowTests()
+    {
+        Windows.Add(GAME_CODE.MINI_POKER, "Common/Popup/NotifyPopup", (node, portal) => new Window(node, portal, GAME_CODE.MINI_POKER));
+        Windows.Add(GAME_CODE.MINI_SLOT, "Common/Popup/CommandPopup", (node, portal) => new Window(node, portal, GAME_CODE.MINI_SLOT));
+        player = new(app.Stage);
+        player.Click("UILogin/btnFastLogin");
+        player.WaitUntilShown("SetNamePopup");
+        player.Click("SetNamePopup/btnClose");
+        player.Run(1.Seconds());
+    }
+
+    private FloatingWindows Windows => app.Portal.MiniGames.Windows;
+
+    private Window Poker => (Window)Windows.Existing(GAME_CODE.MINI_POKER)!;
+
+    public ValueTask InitializeAsync() => ValueTask.CompletedTask;
+
+    public ValueTask DisposeAsync() => app.DisposeAsync();
+
+    [Fact]
+    public void AMinimisedWindowPlaysOnAndComesBackToItsPlace()
+    {
+        Windows.Toggle(GAME_CODE.MINI_POKER);
+        var place = Poker.Node.Position += new Vector2(30, 0);
+        Poker.Minimise();
+        player.Run(1.Seconds());
+        Windows.EnsureOpen(GAME_CODE.MINI_SLOT); // What comes to the front must not bring it back.
+        player.Run(1.Seconds());
+        Assert.True(Poker is { IsMinimised: true, Node: { Shown: true, Scale.X: 0 } });
+
+        Windows.Toggle(GAME_CODE.MINI_POKER);
+        player.Run(1.Seconds());
+        Assert.Equal((false, place, 1), (Poker.IsMinimised, Poker.Node.Position, Poker.TimesOpened));
+        Windows.Toggle(GAME_CODE.MINI_POKER);
+        Assert.False(Poker.Node.Shown);
+    }
+
+    [Fact]
+    public void OpenWindowsComeBackAfterANewLogin()
+    {
+        Windows.EnsureOpen(GAME_CODE.MINI_POKER);
+        Windows.EnsureOpen(GAME_CODE.MINI_SLOT);
+        Windows.Close(GAME_CODE.MINI_SLOT);
+
+        app.Portal.Screens.ShowScreen(SCREEN_TYPE.LOGIN);
+        Assert.False(Windows.IsShown(GAME_CODE.MINI_POKER));
+        player.Click("UILogin/btnFastLogin");
+        player.WaitUntilShown("UILobby");
+
+        Assert.True(Windows.IsShown(GAME_CODE.MINI_POKER));
+        Assert.False(Windows.IsShown(GAME_CODE.MINI_SLOT));
+    }
+
+    [Fact]
+    public void ALoginWhileTheLobbyIsOpenKeepsTheWindows()
+    {
+        Windows.EnsureOpen(GAME_CODE.MINI_POKER);
+        var window = Poker;
+        app.Portal.Screens.ShowScreen(SCREEN_TYPE.LOBBY); // A lost link has come back.
+        Assert.Same(window, Poker);
+        Assert.Equal((true, 1), (window.Node.Shown, window.TimesOpened));
+    }
+
+    [Fact]
+    public void TheFlowerFitsOnTheScreenAndTellsOfGamesToCome()
+    {
+        var button = app.Portal.MiniGames.ButtonMiniGame.Node;
+        player.Drag("ButtonMiniGame", new(-300, -400));
+        player.Run(1.Seconds());
+        Assert.Equal(-318, button.Position.Y); // At the nearest edge.
+        var folded = button.Position;
+
+        player.Click("ButtonMiniGame");
+        player.Run(1.Seconds());
+        Assert.Equal(-172, button.Position.Y);
+        player.Click("BG/ButtonHiLo");
+        player.Click("CommandPopup/btnClose");
+        player.Click("ButtonMiniGame/BG/ButtonTx");
+        player.Click("CommandPopup/btnClose");
+        app.Portal.MiniGames.ButtonMiniGame.ClickButtonMiniGame();
+        player.Run(1.Seconds());
+        Assert.Equal(folded, button.Position);
+    }
+
+    private sealed class Window(Node root, PortalContext portal, GAME_CODE game) : FloatingWindow(root, portal, game)
+    {
+        public int TimesOpened { get; private set; }
+
+        protected override Vector2 OpeningPlace => new(100, -50);
+
+        protected override void OnOpened() => TimesOpened++;
+    }
+}
