@@ -94,7 +94,17 @@ public sealed class Stage
     public ISpriteSource Sprites { get; set; } = new EmptySprites();
 
     /// <summary>Where widgets find texts by key; without it they show the keys.</summary>
-    public ITextSource? Texts { get; set; }
+    public ITextSource? Texts
+    {
+        get;
+        set
+        {
+            field?.Changed -= ShowTexts;
+            field = value;
+            field?.Changed += ShowTexts;
+            ShowTexts();
+        }
+    }
 
     /// <summary>The game time between two fixed steps.</summary>
     public TimeSpan FixedStep { get; set; } = TimeSpan.FromMilliseconds(20);
@@ -182,6 +192,12 @@ public sealed class Stage
 
         ErrorHandler(error, source);
         return true;
+    }
+
+    private void ShowTexts()
+    {
+        foreach (var label in Root.AllBelow<Label>())
+            label.ShowKey();
     }
 
     private void BeginTime()

@@ -5,6 +5,9 @@ namespace HoaDang.Stages.Motion;
 /// <summary>All tweens of a stage, in the order in which they were made.</summary>
 internal sealed class Tweens(Stage stage)
 {
+    /// <summary>The property that answers the pointer; it isn't part of what games move and stop.</summary>
+    public const string Zoom = "zoom";
+
     private readonly List<Tween> running = [];
 
     public Tween Start(Node target, string property, TimeSpan duration, Action<float> apply)
@@ -18,7 +21,7 @@ internal sealed class Tweens(Stage stage)
     {
         foreach (var tween in running)
         {
-            if (tween.Target == target && (property is null || tween.Property == property))
+            if (tween.Target == target && (property is null ? tween.Property != Zoom : tween.Property == property))
                 tween.Stop();
         }
     }

@@ -134,11 +134,16 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>The node's pivot on the canvas.</summary>
+    /// <summary>The node's pivot on the canvas. Below a node squeezed to nothing it can't be moved.</summary>
     public Vector2 CanvasPosition
     {
         get => ToCanvas.Translation;
-        set => Position = (Parent?.ToOwn(value) ?? value) - AnchorOnParent - Offset;
+        set
+        {
+            var onParent = Parent?.ToOwn(value) ?? value;
+            if (float.IsFinite(onParent.X + onParent.Y))
+                Position = onParent - AnchorOnParent - Offset;
+        }
     }
 
     /// <summary>The middle of the node's rectangle on the canvas.</summary>

@@ -125,7 +125,7 @@ public abstract class Control : Component, ITouchable, IPressable, IHoverable
         Hovered = Held = false;
         Stage.Pointer.Forget(this);
         UpdateLook();
-        Node.StopTweens("zoom");
+        Node.StopTweens(Tweens.Zoom);
         Node.Zoom = zoom = 1;
     }
 
@@ -162,6 +162,6 @@ public abstract class Control : Component, ITouchable, IPressable, IHoverable
 
         zoom = size;
         var from = Node.Zoom;
-        Node.Tween("zoom", ZoomTime, part => Node.Zoom = from + ((size - from) * part)).Ease(Ease.Linear).InRealTime();
+        Node.Tween(Tweens.Zoom, ZoomTime, part => Node.Zoom = from + ((size - from) * part)).Ease(Ease.Linear).InRealTime();
     }
 }

@@ -222,36 +222,26 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
             Node.Size = NeededSize;
     }
 
+    /// <summary>Writes the text of the key in the language that is spoken now.</summary>
+    internal void ShowKey()
+    {
+        if (key is not null && Attached)
+            Write(Stage.Texts?.Get(key) ?? key, withTags: true);
+    }
+
     protected override void OnCreated()
     {
         ShowKey();
         Rebuild();
     }
 
-    protected override void OnEnabled()
-    {
-        if (Stage.Texts is { } texts)
-            texts.Changed += ShowKey;
-        ShowKey(); // The language may have changed meanwhile.
-    }
-
-    protected override void OnDisabled()
-    {
-        if (Stage.Texts is { } texts)
-            texts.Changed -= ShowKey;
-    }
+    protected override void OnEnabled() => ShowKey(); // The language may have changed while it hung nowhere.
 
     protected override void OnResized()
     {
         if (Fit && Wrap && layout?.Box.X != Node.Width)
             Stage.Arrangement.Add(this);
         layout = null;
-    }
-
-    private void ShowKey()
-    {
-        if (key is not null && Attached)
-            Write(Stage.Texts?.Get(key) ?? key, withTags: true);
     }
 
     private void Write(string value, bool withTags)

@@ -133,5 +133,18 @@ public sealed class TweenTests
         Assert.Equal(new(10, 5), node.Position);
     }
 
+    [Fact]
+    public void PlaceOutlastsAMinimizedParent()
+    {
+        var window = stage.Root.AddChild();
+        node.MoveTo(window);
+        window.Scale = Vector2.Zero;
+        node.TweenCanvasPosition(new(50, 0), 0.1.Seconds());
+        stage.Run(0.2.Seconds());
+        window.Scale = Vector2.One;
+
+        Assert.Equal(Vector2.Zero, node.CanvasPosition);
+    }
+
     private sealed class Runner : Component;
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Motion;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
@@ -144,6 +145,18 @@ public sealed class ButtonTests
         stage.Run(0.3.Seconds());
         Release();
         Assert.Equal(["click"], told);
+    }
+
+    [Fact]
+    public void ListenerThatStopsTheNodesTweensLeavesTheZoomItsWay()
+    {
+        button.PressZoom = 0.9f;
+        button.Clicked += () => button.Node.StopTweens();
+        Press();
+        stage.Run(0.3.Seconds());
+        Release();
+        stage.Run(0.3.Seconds());
+        Assert.Equal(1, button.Node.Zoom);
     }
 
     private static string Shown(Image image)
