@@ -1,5 +1,6 @@
 using HoaDang.Desktop;
 using HoaDang.Protocol;
+using HoaDang.Stages.Windows;
 
 Options options;
 try
@@ -19,5 +20,14 @@ if (options.AsksForHelp)
 }
 
 Log.Written += static line => Console.Error.WriteLine($"{line.Source}: {line.Message}");
-GameWindow.Run(options);
+try
+{
+    GameWindow.Run(options);
+}
+catch (NoScreenException problem)
+{
+    Console.Error.WriteLine(problem.Message);
+    return 1;
+}
+
 return 0;

@@ -31,21 +31,20 @@ internal sealed partial class ShortPresses : IDisposable
                 return;
 
             var (major, minor) = (2, 0);
-            if (XQueryExtension(display, "XInputExtension", out extension, out _, out _) == 0
-                || XIQueryVersion(display, ref major, ref minor) != 0)
+            if (XQueryExtension(display, "XInputExtension", out extension, out _, out _) != 0
+                && XIQueryVersion(display, ref major, ref minor) == 0)
             {
-                Dispose();
-                display = 0;
-                return;
+                SelectPresses();
             }
-
-            SelectPresses();
         }
         catch (DllNotFoundException)
         {
-            display = 0; // A system without X.
+            // A system without X, or without its part for input devices.
         }
     }
+
+    /// <summary>Whether there is an X server, and so a screen.</summary>
+    public bool Connected => display != 0;
 
     /// <summary>Counts what has come; before the window's library takes its own events.</summary>
     public unsafe void Listen()

@@ -23,10 +23,14 @@ public sealed class StageWindow : IDisposable
     private readonly WindowCanvas canvas;
     private long nextFrame;
 
-    /// <exception cref="InvalidOperationException">The system has no screen, or no OpenGL 3.3.</exception>
+    /// <exception cref="NoScreenException">There is no screen.</exception>
     public StageWindow(Stage stage, string title, int width = 1280, int height = 720)
     {
         this.stage = stage;
+        input = new(stage);
+        if (!input.HasScreen)
+            throw new NoScreenException(); // The window's library would crash.
+
         var warmUp = Task.Run(GlyphSheet.WarmUp); // Opening the window takes longer.
         WindowLog.Take();
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint;
@@ -35,15 +39,11 @@ public sealed class StageWindow : IDisposable
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
-        {
-            throw new InvalidOperationException(
-                "No window can be opened: this needs a screen and OpenGL 3.3. Without a screen, start it under xvfb-run.");
-        }
+            throw new NoScreenException();
 
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize((int)Smallest.X, (int)Smallest.Y);
         stage.Clipboard = new SystemClipboard();
-        input = new(stage);
         canvas = new();
         warmUp.GetAwaiter().GetResult();
         nextFrame = Stopwatch.GetTimestamp();

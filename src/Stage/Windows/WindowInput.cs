@@ -44,6 +44,8 @@ internal sealed class WindowInput(Stage stage) : IDisposable
     private Vector2 pointer = new(float.NaN);
     private bool present;
 
+    public bool HasScreen => !OperatingSystem.IsLinux() || shortPresses.Connected;
+
     /// <summary>Looks at what has changed. Called more often than frames are drawn, so that no short tap is lost.</summary>
     public void Pump(in CanvasFit fit, float pixelsPerPoint)
     {
