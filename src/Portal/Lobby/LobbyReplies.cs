@@ -102,8 +102,7 @@ public sealed class LobbyReplies
             else
                 portal.Session.SetGold(balance);
         });
-        On(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE, reply => portal.MiniGames.ShowConfirmPopup(
-            reply.Text(2), () => portal.Popups.ShowShopPopup(ShopTab.CASH_IN), null, new("UI_TOP_UP", "UI_CLOSE")));
+        On(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE, reply => portal.MiniGames.ShowBuyCoinsPopup(reply.Text(2)));
         On(HubServerCode.MSG_SERVER_UPDATE_STOCK, reply => portal.Session.SetGold(portal.Session.Gold, reply.Long(1)));
         On(HubServerCode.MSG_SERVER_PAY_TO_SAFE, reply => MoveSafe(reply, "SUCCESS_PAY_TO_SAVE"));
         On(HubServerCode.MSG_SERVER_WITHDRAW_TO_SAFE, reply => MoveSafe(reply, "SUCCESS_DRAW_TO_SAVE"));

@@ -30,7 +30,7 @@ public sealed class ConfirmPopup(Node root, PortalContext portal) : BasePopup(ro
         BaseShow();
         Node.MoveToLast();
         content.Text = text;
-        balance?.Text = Money.Format(Portal.Session.Gold);
+        balance?.Markup = $"{Portal.Texts.Get("UI_BALANCE")}: <color=#FFE27A>{Money.Format(Portal.Session.Gold)}</color>";
         accept.Node.Get<Label>("Text").Key = (words ?? usual).Accept;
         cancel.Node.Get<Label>("Text").Key = (words ?? usual).Cancel;
         (acceptAction, cancelAction) = (accepted, cancelled);

@@ -84,6 +84,11 @@ public abstract class FloatingWindow(Node root, PortalContext portal, GAME_CODE 
     {
     }
 
+    /// <summary>The machine has slept, and the game went on without it: time to ask for its state again.</summary>
+    protected internal virtual void OnResumed()
+    {
+    }
+
     /// <summary>The window closes: what an animation has held back is released here.</summary>
     protected virtual void OnClosing()
     {

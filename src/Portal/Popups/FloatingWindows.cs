@@ -25,6 +25,7 @@ public sealed class FloatingWindows
         this.portal = portal;
         this.home = home;
         portal.Stage.Clicked += BringClickedToFront;
+        portal.Stage.Resumed += Resume;
     }
 
     /// <summary>The parent of all floating windows. It moves with the screens.</summary>
@@ -87,6 +88,14 @@ public sealed class FloatingWindows
             use(window.View);
         else
             portal.MiniGames.ShowCommandPopup(portal.Texts.Get("COMMING_SOON"));
+    }
+
+    private void Resume()
+    {
+        if (!portal.Hub.IsConnecting)
+            return; // They ask when the link is back.
+        foreach (var window in windows.Values.Where(static window => window.Shown))
+            window.View.OnResumed();
     }
 
     private void BringClickedToFront(Control control)

@@ -77,6 +77,10 @@ public sealed class MiniGameManager : ICommandPopup
     public void ShowConfirmPopup(string text, Action? accept, Action? cancel = null, ConfirmWords? words = null) =>
         confirm.View.Show(text, accept, cancel, words);
 
+    /// <summary>Tells a player that he has too few coins, and shows the way to more.</summary>
+    public void ShowBuyCoinsPopup(string text) =>
+        buyCoins.View.Show(text, null, () => portal.Popups.ShowShopPopup(ShopTab.CASH_IN));
+
     public void ShowNotifyPopup(string text) => notify.View.Show(text);
 
     /// <summary>Covers the screen until <see cref="HideLoading"/>; after 15 seconds the action runs instead.</summary>
@@ -121,7 +125,7 @@ public sealed class MiniGameManager : ICommandPopup
                 ShowCommandPopup(text, portal.Screens.LoadScreenLobby);
                 break;
             case ConfirmAction.SHOW_SHOP:
-                buyCoins.View.Show(text, null, () => portal.Popups.ShowShopPopup(ShopTab.CASH_IN));
+                ShowBuyCoinsPopup(text);
                 break;
             case ConfirmAction.OUT_GAME:
                 ShowCommandPopup(text, () =>
