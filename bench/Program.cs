@@ -1,5 +1,6 @@
 using System.Globalization;
 using HoaDang.Bench;
+using HoaDang.Bench.Slots;
 
 // Prints a line "name value unit" for each figure; with names behind it, only those of these classes.
 (string Name, Func<IEnumerable<Figure>> Measure)[] all =
@@ -8,6 +9,7 @@ using HoaDang.Bench;
     (nameof(DrawnFrames), DrawnFrames.Measure),
     (nameof(FirstPicture), FirstPicture.Measure),
     (nameof(StartToLobby), StartToLobby.Measure),
+    (nameof(SlotFrames), SlotFrames.Measure),
 ];
 foreach (var (_, measure) in all.Where(figure => args.Length == 0 || args.Contains(figure.Name)))
 {

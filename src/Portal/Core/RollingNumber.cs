@@ -7,8 +7,12 @@ namespace HoaDang.Portal.Core;
 /// <summary>Shows an amount in its node's text and counts to each new one instead of jumping.</summary>
 public sealed class RollingNumber : Component
 {
-    private static readonly TimeSpan Tick = 0.05.Seconds();
     private static readonly TimeSpan JackpotTick = 0.025.Seconds();
+
+    // Each new number has to be set anew, so a long count takes larger steps than a short one.
+    private static readonly TimeSpan ShortTick = 0.05.Seconds();
+    private static readonly TimeSpan LongTick = 0.125.Seconds();
+    private static readonly TimeSpan LongCount = 3.Seconds();
 
     private Routine? roll;
     private long target;
@@ -72,10 +76,11 @@ public sealed class RollingNumber : Component
     private IEnumerable<Wait> Count(long from, long to, TimeSpan time)
     {
         var start = Clock.Now;
+        var tick = time > LongCount ? LongTick : ShortTick;
         while (Clock.Now - start < time)
         {
             Show(from + (long)((to - from) * ((Clock.Now - start) / time)));
-            yield return Wait.For(Tick);
+            yield return Wait.For(tick);
         }
 
         Show(to);

@@ -48,10 +48,10 @@ public abstract class SlotProtocol
     protected static IReadOnlyList<int> Symbols(string text, SlotProfile profile)
     {
         var parts = text.Split(',');
-        var symbols = new List<int>();
+        var (symbols, last) = (new List<int>(), profile.Symbols);
         foreach (var part in parts.Take(15))
         {
-            if (int.TryParse(part, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) && id >= 1 && id <= profile.Symbols)
+            if (int.TryParse(part, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) && id >= 1 && id <= last)
                 symbols.Add(id);
         }
 

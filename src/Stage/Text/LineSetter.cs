@@ -10,8 +10,8 @@ internal sealed class LineSetter
     private readonly TextStyle style;
     private readonly float scale;
     private readonly float limit;
-    private readonly List<PlacedGlyph> glyphs = [];
-    private readonly List<Line> lines = [];
+    private readonly List<PlacedGlyph> glyphs;
+    private readonly List<Line> lines = new(1);
     private int lineStart;
     private int lineLetter;
     private float lineSize;
@@ -21,13 +21,32 @@ internal sealed class LineSetter
     public LineSetter(StyledText content, TextStyle style, float width, float scale)
     {
         (this.content, this.style, this.scale) = (content, style, scale);
+        glyphs = new(content.Text.Length);
         limit = style.Wrap ? width + 0.01f : float.PositiveInfinity;
         Break();
     }
 
-    private float Width => lines.Max(static line => line.Width);
+    private float Width
+    {
+        get
+        {
+            var width = 0f;
+            foreach (var line in lines)
+                width = Math.Max(width, line.Width);
+            return width;
+        }
+    }
 
-    private float Height => lines.Sum(static line => line.Height);
+    private float Height
+    {
+        get
+        {
+            var height = 0f;
+            foreach (var line in lines)
+                height += line.Height;
+            return height;
+        }
+    }
 
     /// <summary>The height without the air above the first and below the last line.</summary>
     private float InkedHeight => Height - (lines[0].Height / 2) - (lines[^1].Height / 2) + ((lines[0].Size + lines[^1].Size) / 2);

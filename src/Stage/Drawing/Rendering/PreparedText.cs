@@ -14,7 +14,10 @@ internal sealed class PreparedText
     /// <summary>From here on, letters can stand on whole pixels without looking unevenly spaced.</summary>
     private const float LargeLetter = 40;
 
-    private readonly List<GlyphQuad> quads = [];
+    /// <summary>A letter's shadow, its outline and its two halves.</summary>
+    private const int MostPieces = 4;
+
+    private readonly List<GlyphQuad> quads;
     private readonly TextLayout text;
     private readonly GlyphSheet sheet;
 
@@ -22,6 +25,7 @@ internal sealed class PreparedText
     {
         (this.text, this.sheet, Scale) = (text, sheet, scale);
         Generation = sheet.Generation;
+        quads = new(text.Glyphs.Length * MostPieces);
         if (text.Glyphs.Length == 0)
             return;
 

@@ -1,0 +1,59 @@
+using System.Diagnostics;
+using HoaDang.Desktop;
+using HoaDang.Portal.Slots;
+using HoaDang.PracticeServers.Slots;
+using HoaDang.Protocol;
+using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Bench.Slots;
+
+/// <summary>What a frame of Thần Đèn costs while it plays by itself: reels turn, wins show, the jackpot rolls.</summary>
+internal static class SlotFrames
+{
+    private const int Frames = 3_000;
+
+    public static IEnumerable<Figure> Measure()
+    {
+        var app = ClientApp.Headless();
+        try
+        {
+            EnterGame(app);
+            var canvas = new BlankCanvas();
+            var frame = TimeSpan.FromSeconds(1) / app.Stage.TargetFrameRate;
+            void Play()
+            {
+                app.Stage.Run(frame, frame);
+                TreePainter.Draw(app.Stage.Root, canvas);
+            }
+
+            for (var i = 0; i < Frames; i++)
+                Play();
+            var bytes = GC.GetAllocatedBytesForCurrentThread();
+            var start = Stopwatch.GetTimestamp();
+            for (var i = 0; i < Frames; i++)
+                Play();
+            yield return new("slot-frame", Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames, "ms");
+            yield return new("slot-bytes", (GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames, "bytes");
+        }
+        finally
+        {
+            app.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        }
+    }
+
+    private static void EnterGame(ClientApp app)
+    {
+        app.Stage.Run(1.Seconds());
+        var hub = app.Portal.Hub;
+        hub.SetConnectCallback(() => hub.SendOperation(HubRequestCode.MST_CLIENT_LOGIN, app.Portal.Identity.LoginTable(LOGIN_TYPE.QUICK, "", "")));
+        hub.Connect();
+        app.Stage.Run(1.Seconds());
+        app.Portal.Screens.LoadInGameNormal(GAME_CODE.COW_BOY);
+        app.Stage.Run(1.Seconds());
+        for (var i = 0; i < 100; i++)
+            app.Server!.Hub.Outcomes.Add(PreparedSpin.Win);
+        var game = app.Portal.UI.InGameView.Find(GAME_CODE.COW_BOY) ?? throw new InvalidOperationException("The game didn't open.");
+        game.Controller.StartAutoSpin(100_000);
+    }
+}
