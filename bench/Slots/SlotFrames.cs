@@ -4,6 +4,7 @@ using HoaDang.Portal.Slots;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Driving;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Bench.Slots;
@@ -44,16 +45,14 @@ internal static class SlotFrames
 
     private static void EnterGame(ClientApp app)
     {
-        app.Stage.Run(1.Seconds());
-        var hub = app.Portal.Hub;
-        hub.SetConnectCallback(() => hub.SendOperation(HubRequestCode.MST_CLIENT_LOGIN, app.Portal.Identity.LoginTable(LOGIN_TYPE.QUICK, "", "")));
-        hub.Connect();
-        app.Stage.Run(1.Seconds());
+        var player = new StageDriver(app.Stage) { Patience = 30.Seconds() };
+        player.Click("UILogin/btnFastLogin");
+        player.WaitUntilShown("UILobby/BGRimTop/BtnLobby");
         app.Portal.Screens.LoadInGameNormal(GAME_CODE.COW_BOY);
-        app.Stage.Run(1.Seconds());
+        player.WaitUntilShown("MenuContainer");
         for (var i = 0; i < 100; i++)
             app.Server!.Hub.Outcomes.Add(PreparedSpin.Win);
-        var game = app.Portal.UI.InGameView.Find(GAME_CODE.COW_BOY) ?? throw new InvalidOperationException("The game didn't open.");
+        var game = app.Portal.UI.InGameView.Find(GAME_CODE.COW_BOY)!;
         game.Controller.StartAutoSpin(100_000);
     }
 }

@@ -14,6 +14,7 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
     private string? key;
     private bool tags;
     private TextLayout? layout;
+    private object? prepared;
 
     /// <summary>What is written. Set here, every sign stands for itself.</summary>
     [FromTemplate]
@@ -184,7 +185,19 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
 
     bool IArranged.Waiting { get; set; }
 
-    private TextLayout Layout => layout ??= LayOut(Node.Size);
+    private TextLayout Layout
+    {
+        get
+        {
+            if (layout is not null)
+                return layout;
+
+            // The new text takes over what the renderer had for the old one.
+            layout = LayOut(Node.Size);
+            (layout.Prepared, prepared) = (prepared, null);
+            return layout;
+        }
+    }
 
     public override void Draw(Canvas canvas)
     {
@@ -241,7 +254,7 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
     {
         if (Fit && Wrap && layout?.Box.X != Node.Width)
             Stage.Arrangement.Add(this);
-        layout = null;
+        DropLayout();
     }
 
     private void Write(string value, bool withTags)
@@ -256,9 +269,15 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
 
     private void Rebuild()
     {
-        layout = null;
+        DropLayout();
         if (Fit && Attached)
             Stage.Arrangement.Add(this);
+    }
+
+    private void DropLayout()
+    {
+        prepared = layout?.Prepared ?? prepared;
+        layout = null;
     }
 
     private TextLayout LayOut(Vector2 box) =>

@@ -1,11 +1,10 @@
-using HoaDang.Desktop;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Slots;
+using HoaDang.Portal.Tests.Lobby;
 using HoaDang.PracticeServers;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
-using HoaDang.Protocol.Records;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Timing;
 using SlotGame = HoaDang.Portal.Slots.SlotGame;
@@ -17,26 +16,23 @@ internal sealed class SlotVisit : IAsyncDisposable
 {
     private const string Bar = "MenuContainer/Dock";
 
+    private readonly LobbyVisit lobby = new();
     private readonly Account account;
 
     public SlotVisit()
     {
-        App = ClientApp.Headless();
-        Player = new(App.Stage) { Patience = 60.Seconds() };
-        Player.Click("UILogin/btnFastLogin");
-        Player.WaitUntil(() => Portal.Screens.CurrentScreen == SCREEN_TYPE.LOBBY, "the player is in the lobby");
+        lobby.LogInQuickly();
         account = Server.Hub.Players.Single().Account;
+        Player.Patience = 60.Seconds();
         Portal.Screens.LoadInGameNormal(GAME_CODE.COW_BOY);
         Player.WaitUntil(() => Open?.Controller.CanPlay == true, "the room is open");
     }
 
-    public ClientApp App { get; }
+    public StageDriver Player => lobby.Player;
 
-    public StageDriver Player { get; }
+    public PortalContext Portal => lobby.Portal;
 
-    public PortalContext Portal => App.Portal;
-
-    public PracticeServer Server => App.Server!;
+    public PracticeServer Server => lobby.Server;
 
     public SlotGame Game => Open ?? throw new InvalidOperationException("The game was left.");
 
@@ -66,5 +62,5 @@ internal sealed class SlotVisit : IAsyncDisposable
         Xunit.Assert.Equal(Money.Format(account.Gold), Gold);
     }
 
-    public ValueTask DisposeAsync() => App.DisposeAsync();
+    public ValueTask DisposeAsync() => lobby.DisposeAsync();
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using HoaDang.Stages.Text;
@@ -17,15 +18,41 @@ internal sealed class PreparedText
     /// <summary>A letter's shadow, its outline and its two halves.</summary>
     private const int MostPieces = 4;
 
-    private readonly List<GlyphQuad> quads;
-    private readonly TextLayout text;
+    private readonly List<GlyphQuad> quads = [];
     private readonly GlyphSheet sheet;
+    private TextLayout text;
 
     public PreparedText(TextLayout text, GlyphSheet sheet, float scale)
     {
-        (this.text, this.sheet, Scale) = (text, sheet, scale);
+        this.sheet = sheet;
+        Prepare(text, scale);
+    }
+
+    public int Generation { get; private set; }
+
+    /// <summary>Pixels for one unit of the text.</summary>
+    public float Scale { get; private set; }
+
+    /// <summary>Where the first letter's baseline begins in the text's box.</summary>
+    public Vector2 Start { get; private set; }
+
+    public ReadOnlySpan<GlyphQuad> Quads => CollectionsMarshal.AsSpan(quads);
+
+    /// <summary>Where the text stood when it was drawn last; while it moves, it isn't put on whole pixels.</summary>
+    public Matrix3x2 LastPlace { get; set; }
+
+    /// <summary>Whether this was made for the text, and not for the one that stood in its place before.</summary>
+    public bool IsOf(TextLayout other) => text == other;
+
+    /// <summary>Takes the pictures of a text, in place of those that were here: a number that counts needs no new room.</summary>
+    [MemberNotNull(nameof(text))]
+    public void Prepare(TextLayout text, float scale)
+    {
+        this.text = text;
+        Scale = scale;
         Generation = sheet.Generation;
-        quads = new(text.Glyphs.Length * MostPieces);
+        quads.Clear();
+        quads.EnsureCapacity(text.Glyphs.Length * MostPieces);
         if (text.Glyphs.Length == 0)
             return;
 
@@ -39,19 +66,6 @@ internal sealed class PreparedText
             AddAll(line, 0, default, style.Outline!.Value.Color);
         AddAll(0, 0, default, null);
     }
-
-    public int Generation { get; }
-
-    /// <summary>Pixels for one unit of the text.</summary>
-    public float Scale { get; }
-
-    /// <summary>Where the first letter's baseline begins in the text's box.</summary>
-    public Vector2 Start { get; }
-
-    public ReadOnlySpan<GlyphQuad> Quads => CollectionsMarshal.AsSpan(quads);
-
-    /// <summary>Where the text stood when it was drawn last; while it moves, it isn't put on whole pixels.</summary>
-    public Matrix3x2 LastPlace { get; set; }
 
     private void AddAll(int line, int blur, Vector2 shift, Color? color)
     {

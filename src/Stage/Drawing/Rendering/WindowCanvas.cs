@@ -177,10 +177,14 @@ internal sealed class WindowCanvas : Canvas
 
         var prepared = text.Prepared as PreparedText;
         var still = prepared is null || prepared.LastPlace == place;
-        if (prepared is null || prepared.Generation != letters.Generation
-            || (prepared.Scale != scale && (still || scale > prepared.Scale * 1.5f)))
+        if (prepared is null)
         {
             text.Prepared = prepared = new(text, letters, scale);
+        }
+        else if (!prepared.IsOf(text) || prepared.Generation != letters.Generation
+            || (prepared.Scale != scale && (still || scale > prepared.Scale * 1.5f)))
+        {
+            prepared.Prepare(text, scale);
         }
 
         prepared.LastPlace = place;
