@@ -115,7 +115,8 @@ public sealed class ListView : Component
     private float EndOf(int index) => starts[index + 1] - Gap;
 
     private float HeightOfRow(int index) =>
-        HeightOf?.Invoke(index) ?? (RowHeight > 0 ? RowHeight : pattern?.Height ?? 0);
+        HeightOf?.Invoke(index) ?? (RowHeight > 0 ? RowHeight : pattern is { Height: > 0 and var height } ? height
+            : throw new InvalidOperationException($"The rows of the list '{Node.Path}' have no height; set {nameof(RowHeight)}."));
 
     private void ShowRows()
     {

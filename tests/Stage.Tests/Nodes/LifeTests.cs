@@ -115,6 +115,20 @@ public sealed class LifeTests
     }
 
     [Fact]
+    public void MissingPathTellsWhatIsThereInstead()
+    {
+        var top = stage.Root.AddChild("Lobby").AddChild("Top");
+        top.AddChild("btnVip").Add<Recorder>(new(calls));
+
+        Assert.Equal(
+            "'Lobby' has no child 'Top/btnVIP/Text'. 'Lobby/Top' has btnVip.",
+            Assert.Throws<MissingNodeException>(() => stage.Root.Get("Lobby").Get("Top/btnVIP/Text")).Message);
+        Assert.Equal(
+            "'Lobby/Top' has no Broken on 'btnVip', only Recorder.",
+            Assert.Throws<MissingNodeException>(() => top.Get<Broken>("btnVip")).Message);
+    }
+
+    [Fact]
     public void BrokenComponentKeepsNobodyElseFromBeingHidden()
     {
         var errors = new List<Exception>();
