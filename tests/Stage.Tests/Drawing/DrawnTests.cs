@@ -2,6 +2,7 @@ using System.Drawing;
 using System.Numerics;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Packages;
+using HoaDang.Stages.Space;
 using HoaDang.Stages.Text;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Windows;
@@ -138,6 +139,41 @@ public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTe
         AssertColor("#000000", picture, 0, 100);
         AssertColor("#000080", picture, 100, -100);
         AssertColor("#ff0000", picture, 0, -100);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NearModelsHideThoseBehindThem(bool perspective)
+    {
+        var square = new Mesh(
+            [Corner(-1, -1), Corner(1, -1), Corner(1, 1), Corner(-1, 1)], [0, 1, 2, 0, 2, 3]);
+        var space = new SpaceView { Ambient = 1 };
+        space.Camera.Perspective = perspective;
+        space.Models.Add(Square(0, 50, Blue));
+        space.Models.Add(Square(300, 100, Red));
+
+        using var picture = window.Draw(canvas =>
+        {
+            canvas.DrawRectangle(new(-200, -200, 400, 400), Color.White);
+            canvas.DrawSpace(space);
+            canvas.DrawRectangle(new(-5, -5, 10, 10), Color.White);
+        });
+
+        AssertColor("#ffffff", picture, 0, 0);
+        AssertColor("#0000ff", picture, 45, 45);
+        AssertColor("#ff0000", picture, 60, 60);
+        AssertColor("#ffffff", picture, 110, 110);
+        Assert.Equal(new(50, -20), space.Camera.ToCanvas(new(50, -20, 0)), (a, b) => Vector2.Distance(a, b) < 0.01f);
+
+        static MeshCorner Corner(float x, float y) => new(new(x, y, 0), new(0, 0, -1), default, Color.White);
+
+        Model Square(float depth, float size, Color color) => new(square)
+        {
+            Position = new(0, 0, depth),
+            Scale = new(size),
+            Material = new() { Color = color, Shine = 0 },
+        };
     }
 
     private static Sprite Sprite(int width, int height, Margins slice, params byte[] pixels)
