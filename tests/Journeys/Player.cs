@@ -1,9 +1,11 @@
+using System.Numerics;
 using HoaDang.Desktop;
 using HoaDang.Portal.Core;
 using HoaDang.PracticeServers;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Storage;
 using HoaDang.Stages.Widgets;
 using HoaDang.Stages.Windows;
@@ -39,8 +41,10 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
 
     public PortalContext Portal => Client.Portal;
 
+    public bool IsLoggedIn => Hub.Players.Any(IsThisOne);
+
     /// <summary>The account as the server has it.</summary>
-    public Account Account => Hub.Players.First(player => player.Account.Id == Portal.Session.AccountId).Account;
+    public Account Account => Hub.Players.First(IsThisOne).Account;
 
     /// <summary>How many paid bets the server has taken from the player.</summary>
     public int BetsPlaced => Account.History.Count(change => change is { Reason: TRANSACTION_TYPE.BET, Amount: < 0 });
@@ -72,6 +76,17 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
 
     public void Click(string path) => Driver.Click(path);
 
+    /// <summary>Clicks a point of the canvas.</summary>
+    /// <param name="what">What is there, for messages.</param>
+    public void Click(Vector2 canvasPoint, string what)
+    {
+        LastStep = $"click {what}";
+        driver?.Click(canvasPoint);
+        LastStep = $"click {what}";
+    }
+
+    public void Press(KeyCode key) => Driver.Press(key);
+
     public void Type(string path, string text) => Driver.Type(path, text);
 
     public void Wait(TimeSpan time) => Driver.Run(time);
@@ -91,8 +106,22 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     /// <summary>The balance on the screen is the server's.</summary>
     public void CheckMoney() => WaitForText(Sees(SlotMoney) ? SlotMoney : LobbyMoney, Money.Format(Account.Gold));
 
-    /// <summary>Saves what the player sees, if the client is drawn.</summary>
+    /// <summary>All words on the screen can be read.</summary>
+    public void CheckTexts()
+    {
+        if (TextCheck.Faults(Client.Stage.Root).FirstOrDefault() is { } fault)
+            throw new DrivingException(fault);
+    }
+
+    /// <summary>Checks the words on the screen, and saves what the player sees, if the client is drawn.</summary>
     public void Picture(string name)
+    {
+        CheckTexts();
+        SavePicture(name);
+    }
+
+    /// <summary>Saves what the player sees, if the client is drawn.</summary>
+    public void SavePicture(string name)
     {
         if (window is null || pictures is null)
             return;
@@ -101,4 +130,6 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     }
 
     public void Dispose() => Close();
+
+    private bool IsThisOne(PracticeServers.Player player) => player.Account.Id == Portal.Session.AccountId;
 }

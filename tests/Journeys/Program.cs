@@ -3,7 +3,7 @@ using HoaDang.Journeys;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
 
-Journey[] all = [.. StartJourneys.All, .. LoginJourneys.All, .. MishapJourneys.All, .. SlotJourneys.All];
+Journey[] all = [.. StartJourneys.All, .. LoginJourneys.All, .. MishapJourneys.All, .. SlotJourneys.All, .. RestlessJourneys.All];
 
 if (args.Contains("--list"))
 {
@@ -76,7 +76,7 @@ string? Go(Journey journey)
     }
     catch (Exception problem)
     {
-        player.Picture("failed");
+        player.SavePicture("failed");
         return $"after \"{player.LastStep}\": {(problem is DrivingException ? problem.Message : Shorten(problem))}";
     }
 }

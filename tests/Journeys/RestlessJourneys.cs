@@ -1,0 +1,130 @@
+using System.Numerics;
+using HoaDang.Portal.Core;
+using HoaDang.PracticeServers.Slots;
+using HoaDang.Protocol;
+using HoaDang.Stages.Driving;
+using HoaDang.Stages.Input;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Journeys;
+
+/// <summary>
+/// Somebody who presses whatever can be seen, twice, too early and at the worst moment. Nothing may break, and no coin may
+/// get lost or doubled.
+/// </summary>
+internal static class RestlessJourneys
+{
+    private const int Touches = 3000;
+
+    private static readonly string[] PlayButtons = ["BtnSpin", "PanelAuto", "BtnStart", "BtnHat1", "BtnQuickPlay", "btnPlayRoom3"];
+
+    private static readonly PreparedSpin[] Spins =
+    [
+        PreparedSpin.Nothing, PreparedSpin.Win, PreparedSpin.BigWin, PreparedSpin.Jackpot, PreparedSpin.FreeSpins,
+        PreparedSpin.Bonus, PreparedSpin.FreeSpinsAndBonus, PreparedSpin.MeterItem,
+    ];
+
+    public static Journey[] All { get; } =
+    [
+        new("restless", "presses everything, again and again", player => Play(player, seed: 1, mishaps: false)),
+        new("restless-bad-day", "the same in English, while links break and replies are late, lost or repeated", player => Play(player, seed: 2, mishaps: true)),
+    ];
+
+    private static void Play(Player player, int seed, bool mishaps)
+    {
+        var random = new Random(seed);
+        player.Open();
+        if (mishaps)
+            player.Portal.ChooseLanguage(LANGUAGE_TYPE.Eng);
+        for (var touch = 1; touch <= Touches; touch++)
+        {
+            if (mishaps && random.Next(60) == 0)
+                HaveBadLuck(player, random);
+            if (random.Next(25) == 0)
+                player.Hub.Outcomes.Add(Spins[random.Next(Spins.Length)]);
+            Touch(player, random);
+            if (touch % 10 == 0)
+                player.CheckTexts();
+            player.Wait(random.Next(8) == 0 ? (random.NextDouble() * 6).Seconds() : (random.NextDouble() * 0.3).Seconds());
+            if (!mishaps && touch % 50 == 0)
+                CheckTrueMoney(player);
+        }
+
+        // Whatever has happened, a player can start anew.
+        player.Wait(60.Seconds());
+        player.Close();
+        player.Open();
+        player.Click("UILogin/btnFastLogin");
+        player.WaitUntilShown("UILobby");
+        player.CheckMoney();
+    }
+
+    private static void Touch(Player player, Random random)
+    {
+        var stage = player.Portal.Stage;
+        switch (random.Next(20))
+        {
+            case 0:
+                player.Press(KeyCode.Escape);
+                return;
+            case 1:
+                stage.Keyboard.Type("sen27");
+                return;
+            case 2:
+                player.Press(KeyCode.Enter);
+                return;
+        }
+
+        Control[] seen = [.. stage.Root.AllBelow<Control>().Where(control => control.Node.Shown && control.Interactable && IsFree(control))];
+        if (seen.Length == 0)
+            return;
+
+        // The games are where most can go wrong.
+        Control[] playing = [.. seen.Where(control => PlayButtons.Contains(control.Node.Name))];
+        var choice = playing.Length > 0 && random.Next(3) == 0 ? playing : seen;
+        var chosen = choice[random.Next(choice.Length)];
+        var (path, point) = (chosen.Node.Path, MiddleOf(chosen));
+        for (var times = random.Next(5) == 0 ? 2 : 1; times > 0; times--)
+            player.Click(point, path);
+    }
+
+    private static void HaveBadLuck(Player player, Random random)
+    {
+        var codes = Enum.GetValues<HubServerCode>();
+        var code = random.Next(3) == 0 ? codes[random.Next(codes.Length)] : HubServerCode.MST_SERVER_COWBOY_SPIN;
+        var bad = player.Hub.Mishaps;
+        switch (random.Next(4))
+        {
+            case 0:
+                bad.CutLinks();
+                break;
+            case 1:
+                bad.Lose(code);
+                break;
+            case 2:
+                bad.Repeat(code);
+                break;
+            default:
+                bad.Delay(code, random.Next(50).Seconds());
+                break;
+        }
+    }
+
+    private static void CheckTrueMoney(Player player)
+    {
+        if (player.IsLoggedIn && player.Portal.Session.Gold != player.Account.Gold)
+            throw new DrivingException($"The client has {player.Portal.Session.Gold} coins, the server {player.Account.Gold}.");
+    }
+
+    private static Vector2 MiddleOf(Control control) =>
+        Vector2.Transform(control.Node.LowerLeft + (control.Node.Size / 2), control.Node.ToCanvas);
+
+    private static bool IsFree(Control control)
+    {
+        var hit = HitTest.At(control.Node.Stage.Root, MiddleOf(control));
+        while (hit is not null && hit != control.Node)
+            hit = hit.Parent;
+        return hit is not null;
+    }
+}
