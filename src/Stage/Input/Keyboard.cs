@@ -30,12 +30,12 @@ public sealed class Keyboard
 
     public bool IsHeld(KeyCode key) => held.Contains(key);
 
-    /// <summary>Whether the key went down this frame, or repeated itself.</summary>
+    /// <summary>Whether the key went down this frame.</summary>
     public bool WasStruck(KeyCode key)
     {
         foreach (var stroke in strokes)
         {
-            if (stroke.Key == key)
+            if (stroke.Key == key && !stroke.Repeated)
                 return true;
         }
 
@@ -85,7 +85,7 @@ public sealed class Keyboard
         coming.Clear();
         while (repeating != KeyCode.None && stage.Clock.Now >= repeatAt)
         {
-            strokes.Add(new KeyStroke(repeating));
+            strokes.Add(new KeyStroke(repeating, Repeated: true));
             repeatAt += NextRepeat;
         }
     }

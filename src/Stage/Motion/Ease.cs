@@ -16,6 +16,9 @@ public enum Ease
     InQuart,
     OutQuart,
     InOutQuart,
+    InQuint,
+    OutQuint,
+    InOutQuint,
     InExpo,
     OutExpo,
     InOutExpo,
@@ -54,6 +57,9 @@ public static class Easing
         Ease.InQuart => In(Quart, time),
         Ease.OutQuart => Out(Quart, time),
         Ease.InOutQuart => InOut(Quart, time),
+        Ease.InQuint => In(Quint, time),
+        Ease.OutQuint => Out(Quint, time),
+        Ease.InOutQuint => InOut(Quint, time),
         Ease.InExpo => In(Expo, time),
         Ease.OutExpo => Out(Expo, time),
         Ease.InOutExpo => InOut(Expo, time),
@@ -86,6 +92,8 @@ public static class Easing
     private static float Cubic(float t) => t * t * t;
 
     private static float Quart(float t) => t * t * t * t;
+
+    private static float Quint(float t) => t * t * t * t * t;
 
     private static float Expo(float t) => t <= 0 ? 0 : MathF.Pow(2, 10 * (t - 1));
 

@@ -97,6 +97,8 @@ public sealed class InputFieldTests
     public void HeldKeyRepeats()
     {
         field.Text = new string('x', 40);
+        var struck = 0;
+        stage.FrameEnding += () => struck += stage.Keyboard.WasStruck(KeyCode.Backspace) ? 1 : 0;
         stage.Keyboard.Press(KeyCode.Backspace);
         stage.Run(0.3.Seconds());
         Assert.Equal(39, field.Text.Length);
@@ -104,6 +106,7 @@ public sealed class InputFieldTests
         stage.Keyboard.Release(KeyCode.Backspace);
         var left = field.Text.Length;
         Assert.InRange(left, 15, 30);
+        Assert.Equal(1, struck); // Only once did it go down.
         stage.Run(1.Seconds());
         Assert.Equal(left, field.Text.Length);
     }
