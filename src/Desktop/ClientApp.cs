@@ -18,8 +18,8 @@ public sealed class ClientApp : IAsyncDisposable
     {
         Server = server;
         Portal = new(settings, platform);
+        _ = new MiniGameReplies(Portal); // Before the lobby's, which open the windows of a new login.
         _ = new LobbyReplies(Portal);
-        _ = new MiniGameReplies(Portal);
         _ = new SlotMachineResponseHandler(Portal);
         var start = new MainApplication(Portal);
         Stage.Scenes.Add(ScreenManager.OutGame, _ => start.Begin());

@@ -84,7 +84,7 @@ public abstract class FloatingWindow(Node root, PortalContext portal, GAME_CODE 
     {
     }
 
-    /// <summary>The machine has slept, and the game went on without it: time to ask for its state again.</summary>
+    /// <summary>The game went on without this window, as after a lost link: time to ask for its state again.</summary>
     protected internal virtual void OnResumed()
     {
     }

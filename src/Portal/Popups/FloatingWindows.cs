@@ -25,7 +25,12 @@ public sealed class FloatingWindows
         this.portal = portal;
         this.home = home;
         portal.Stage.Clicked += BringClickedToFront;
-        portal.Stage.Resumed += Resume;
+        portal.Stage.Resumed += () =>
+        {
+            // Without a link, the windows ask when it is back.
+            if (portal.Hub.IsConnecting)
+                Resume();
+        };
     }
 
     /// <summary>The parent of all floating windows. It moves with the screens.</summary>
@@ -50,6 +55,13 @@ public sealed class FloatingWindows
 
     /// <summary>Whether the window is open, minimised or not.</summary>
     public bool IsShown(GAME_CODE game) => windows.GetValueOrDefault(game)?.Shown == true;
+
+    /// <summary>Lets the open windows ask for what they have missed, after a sleep or a lost link.</summary>
+    public void Resume()
+    {
+        foreach (var window in windows.Values.Where(static window => window.Shown))
+            window.View.OnResumed();
+    }
 
     /// <summary>Makes the next screen's windows those that were open on the last one.</summary>
     public void Reopen()
@@ -88,14 +100,6 @@ public sealed class FloatingWindows
             use(window.View);
         else
             portal.MiniGames.ShowCommandPopup(portal.Texts.Get("COMMING_SOON"));
-    }
-
-    private void Resume()
-    {
-        if (!portal.Hub.IsConnecting)
-            return; // They ask when the link is back.
-        foreach (var window in windows.Values.Where(static window => window.Shown))
-            window.View.OnResumed();
     }
 
     private void BringClickedToFront(Control control)

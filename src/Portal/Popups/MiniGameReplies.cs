@@ -13,6 +13,7 @@ public sealed class MiniGameReplies
     {
         this.portal = portal;
         var replies = portal.Hub.Replies;
+        replies.On(HubServerCode.MST_SERVER_LOGIN, _ => portal.MiniGames.Windows.Resume());
         replies.On(HubServerCode.MSG_SERVER_DICE_GET_CURRENT_SESSION_INFO, reply => UpdateRound(GAME_CODE.TAI_XIU, reply));
         replies.On(HubServerCode.MSG_SERVER_DICE2_GET_CURRENT_SESSION_INFO, reply => UpdateRound(GAME_CODE.TAI_XIU_2, reply));
         replies.On(HubServerCode.MSG_SERVER_JACKPOT_NOTIFICATION, reply =>

@@ -69,13 +69,16 @@ public sealed class FloatingWindowTests : IAsyncLifetime
     }
 
     [Fact]
-    public void ALoginWhileTheLobbyIsOpenKeepsTheWindows()
+    public void WindowsOutliveALostLinkAndAskForWhatTheyMissed()
     {
         Windows.EnsureOpen(GAME_CODE.MINI_POKER);
         var window = Poker;
-        app.Portal.Screens.ShowScreen(SCREEN_TYPE.LOBBY); // A lost link has come back.
+        app.Server!.Hub.Mishaps.CutLinks();
+        player.WaitUntilShown("LoadingPopup");
+        player.WaitUntilHidden("LoadingPopup");
+
         Assert.Same(window, Poker);
-        Assert.Equal((true, 1), (window.Node.Shown, window.TimesOpened));
+        Assert.Equal((true, 1, 1), (window.Node.Shown, window.TimesOpened, window.TimesResumed));
     }
 
     [Fact]
@@ -103,8 +106,12 @@ public sealed class FloatingWindowTests : IAsyncLifetime
     {
         public int TimesOpened { get; private set; }
 
+        public int TimesResumed { get; private set; }
+
         protected override Vector2 OpeningPlace => new(100, -50);
 
         protected override void OnOpened() => TimesOpened++;
+
+        protected override void OnResumed() => TimesResumed++;
     }
 }

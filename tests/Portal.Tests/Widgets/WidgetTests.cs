@@ -97,6 +97,6 @@ public sealed class WidgetTests
     {
         var packages = new PackageStore(new(new(), TimeProvider.System), new(""));
         PackageFolder.AddAll(PackageFolder.Find(), packages);
-        return new(new TemplateStore(packages).Build("Common/Pages", stage.Root));
+        return new(new TemplateStore(packages).Build("Common/Controls", stage.Root).Get("pages"));
     }
 }
