@@ -56,6 +56,7 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
             target.Node.Get<Animator>().On("Broken", () =>
             {
                 number.Node.Active = number.Text.Length > 0;
+                game.Sounds.PlaySoundBonusShoot();
                 game.Sounds.PlaySoundBonusDied();
                 shown.IncreaseTo(bonus?.Shown ?? 0, 0.4.Seconds());
             });

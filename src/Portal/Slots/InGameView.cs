@@ -16,12 +16,12 @@ public sealed class InGameView(Node root, PortalContext portal) : View(root)
     public SlotGame? Find(GAME_CODE game) => games.GetValueOrDefault(game);
 
     /// <summary>The state of a game, which is opened on first use.</summary>
-    public CoreData Open(SlotProfile profile)
+    public CoreData Open(SlotProfile profile, SoundManager sounds)
     {
         if (games.TryGetValue(profile.Game, out var open))
             return open.Model;
 
-        var game = new SlotGame(profile, new(profile, portal.Prefs, portal.Platform.OpenChannel), portal);
+        var game = new SlotGame(profile, sounds, portal);
         _ = new GameView(portal.Templates.Build(profile.Template, Node), game);
         games.Add(profile.Game, game);
         return game.Model;

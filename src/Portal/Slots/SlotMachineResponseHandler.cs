@@ -25,13 +25,14 @@ public sealed class SlotMachineResponseHandler
     {
         var replies = portal.Hub.Replies;
         var codes = profile.Codes;
+        var sounds = new SoundManager(profile, portal); // Its channels serve all visits.
         if (codes.AccountInfo is { } accountInfo)
             replies.On(accountInfo, _ => portal.MiniGames.HideLoading());
         replies.On(codes.JoinRoom, reply =>
         {
             portal.MiniGames.HideLoading();
             if (IsOnSlotScreen())
-                portal.UI.InGameView.Open(profile).JoinGame(reply);
+                portal.UI.InGameView.Open(profile, sounds).JoinGame(reply);
         });
         OnOpenGame(codes.JackpotInfo, model => model.GetJackpot);
         OnOpenGame(codes.Spin, model => model.ResultSpin);

@@ -4,16 +4,18 @@ using HoaDang.Stages.Sound;
 namespace HoaDang.Portal.Slots;
 
 /// <summary>Plays a slot game's sounds and music, each on a channel of its own.</summary>
-public sealed class SoundManager(SlotProfile profile, CheckedPrefs prefs, Func<ISoundChannel> openChannel)
+public sealed class SoundManager(SlotProfile profile, PortalContext portal)
 {
     private readonly Dictionary<string, ISoundChannel> sources = [];
 
-    private ISoundChannel Music => field ??= openChannel();
+    private CheckedPrefs Prefs => portal.Prefs;
+
+    private ISoundChannel Music => field ??= portal.Platform.OpenChannel();
 
     /// <summary>The one switch of the control panel: effects and music together.</summary>
     public bool IsOn
     {
-        get => prefs.IsOn(profile.Sound.Sound);
+        get => Prefs.IsOn(profile.Sound.Sound);
         set
         {
             SetOn(profile.Sound.Sound, value);
@@ -21,12 +23,12 @@ public sealed class SoundManager(SlotProfile profile, CheckedPrefs prefs, Func<I
         }
     }
 
-    public bool MusicIsOn => prefs.IsOn(profile.Sound.Music);
+    public bool MusicIsOn => Prefs.IsOn(profile.Sound.Music);
 
     /// <summary>Stores one of the game's two switches and makes it heard.</summary>
     public void SetOn(string key, bool on)
     {
-        prefs.SetOn(key, on);
+        Prefs.SetOn(key, on);
         ApplyVolumes();
     }
 
@@ -75,15 +77,20 @@ public sealed class SoundManager(SlotProfile profile, CheckedPrefs prefs, Func<I
 
     public void PlaySoundX2Lose() => Play("X2Lose");
 
-    private void Play(string sound, bool loop = false) => Source(sound).Play(sound, loop);
+    // A game's own sound goes before the one that all slots share.
+    private void Play(string sound, bool loop = false)
+    {
+        var own = $"{profile.Package}:{sound}";
+        Source(sound).Play(portal.Packages.Sound(own) is null ? sound : own, loop);
+    }
 
     private ISoundChannel Source(string sound)
     {
         if (sources.TryGetValue(sound, out var source))
             return source;
 
-        source = openChannel();
-        source.Volume = prefs.GetFloat(profile.Sound.Sound);
+        source = portal.Platform.OpenChannel();
+        source.Volume = Prefs.GetFloat(profile.Sound.Sound);
         return sources[sound] = source;
     }
 
@@ -91,7 +98,7 @@ public sealed class SoundManager(SlotProfile profile, CheckedPrefs prefs, Func<I
     {
         // Both switches are on until the player turns them off.
         _ = (IsOn, MusicIsOn);
-        var volume = prefs.GetFloat(profile.Sound.Sound);
+        var volume = Prefs.GetFloat(profile.Sound.Sound);
         foreach (var source in sources.Values)
             source.Volume = volume;
         Music.Volume = profile.Sound.MusicIsHeard ? volume : 0;

@@ -70,10 +70,11 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
         var begin = Clock.Now;
         for (var reel = 0; reel < Reels; reel++)
         {
+            still[reel].Get<Animator>().Play("Start");
+            yield return Wait.For(Times.StartGap / speed);
             still[reel].Active = false;
             turning[reel].Active = true;
             turning[reel].Get<TurningStrip>().Speed = speed;
-            yield return Wait.For(Times.StartGap / speed);
         }
 
         // The reels look for the result at fixed times, so that a quick answer doesn't cut their turning short.
