@@ -26,6 +26,8 @@ public static class GameWindow
 
         var stage = new Stage(TimeProvider.System) { ErrorHandler = static (problem, source) => Log.Warn($"{source?.Node}", $"{problem}") };
         using var window = new StageWindow(stage, Title, options.Size.Width, options.Size.Height);
+        using (var icon = typeof(GameWindow).Assembly.GetManifestResourceStream("icon.ico")!)
+            StageWindow.SetIcon(icon);
         var store = new PackageStore(
             new(new HttpClient(), TimeProvider.System), new(Path.Combine(options.DataFolder, "cache")));
         store.Add(builtIn.GetAwaiter().GetResult());

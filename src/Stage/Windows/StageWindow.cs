@@ -70,6 +70,23 @@ public sealed class StageWindow : IDisposable
 
     private static float PixelsPerPoint => Raylib.GetRenderWidth() / (float)Math.Max(1, Raylib.GetScreenWidth());
 
+    /// <summary>Shows a picture (ICO or PNG) beside the title and in the system's list of programs.</summary>
+    /// <exception cref="InvalidDataException">It isn't a picture.</exception>
+    public static unsafe void SetIcon(Stream file)
+    {
+        using var read = SKBitmap.Decode(file) ?? throw new InvalidDataException("The window's icon isn't a picture.");
+        using var icon = new SKBitmap(new SKImageInfo(read.Width, read.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        read.PeekPixels().ReadPixels(icon.Info, icon.GetPixels(), icon.RowBytes);
+        Raylib.SetWindowIcon(new()
+        {
+            Data = (void*)icon.GetPixels(),
+            Width = icon.Width,
+            Height = icon.Height,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8,
+        });
+    }
+
     /// <summary>Shows frame after frame until the window is closed.</summary>
     public void Run()
     {

@@ -24,9 +24,11 @@ internal sealed unsafe class GlyphSheet
     /// <summary>A corner of each sheet is plain white, so that shapes need no other texture than texts.</summary>
     public const float WhitePlace = 2f / Side;
 
+    /// <summary>Letters above this size, in pixels, are drawn smaller and stretched.</summary>
+    public const float LargestLetter = 360;
+
     private const int MostSheets = 8;
     private const float Steps = 16;
-    private const int LargestLetter = Side / 2;
 
     private readonly Dictionary<GlyphKey, GlyphPicture> known = [];
     private readonly List<uint> sheets = [];
@@ -96,8 +98,8 @@ internal sealed unsafe class GlyphSheet
         var shift = key.Shift / 4f;
         left = (int)MathF.Floor((box.Left * scale) + shift - around);
         top = (int)MathF.Floor((box.Top * scale) - around);
-        var width = Math.Min(LargestLetter, (int)MathF.Ceiling((box.Right * scale) + shift + around) - left);
-        var height = Math.Min(LargestLetter, (int)MathF.Ceiling((box.Bottom * scale) + around) - top);
+        var width = (int)MathF.Ceiling((box.Right * scale) + shift + around) - left;
+        var height = (int)MathF.Ceiling((box.Bottom * scale) + around) - top;
 
         var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);

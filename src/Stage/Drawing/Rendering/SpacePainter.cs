@@ -57,8 +57,11 @@ internal sealed unsafe class SpacePainter(GlyphSheet letters)
         {
             vec4 base = texture(picture, place) * vec4(ink.rgb * ink.a, ink.a) * vec4(tint.rgb * tint.a, tint.a);
             vec3 face = normalize(facing);
-            // Where the surface turns away from the viewer, its last pixel fades, so that the outline is smooth.
-            base *= clamp(abs(face.z) / max(fwidth(face.z), 0.0001), 0.0, 1.0);
+            // Where the surface turns away from the viewer, its last pixel fades, so that the outline is smooth. The far side
+            // fades sooner, or it would shine through there.
+            float edge = max(fwidth(face.z), 0.0001);
+            base *= clamp(face.z > 0.0 ? face.z / edge - 3.0 : -face.z / edge, 0.0, 1.0);
+            if (base.a < 0.01) discard;
             if (face.z > 0.0) face = -face;
             float lit = max(dot(face, -light), 0.0);
             float mirrored = pow(max(dot(reflect(light, face), vec3(0.0, 0.0, -1.0)), 0.0), 24.0) * shine;

@@ -175,6 +175,7 @@ internal sealed class WindowCanvas : Canvas
         if (scale <= 0)
             return;
 
+        scale = Math.Min(scale, GlyphSheet.LargestLetter / text.Style.Size);
         var prepared = text.Prepared as PreparedText;
         var still = prepared is null || prepared.LastPlace == place;
         if (prepared is null)
