@@ -9,6 +9,8 @@ namespace HoaDang.Portal.Popups;
 /// <summary>Appears above a backdrop, growing to its size, and shrinks away.</summary>
 public abstract class BasePopup(Node root, PortalContext portal) : View(root)
 {
+    private const float OpeningScale = 0.85f;
+
     private static readonly TimeSpan ScaleTime = TimeSpan.FromSeconds(0.1);
 
     private Routine? closing;
@@ -18,6 +20,8 @@ public abstract class BasePopup(Node root, PortalContext portal) : View(root)
     public void BaseShow()
     {
         closing?.Stop();
+        if (!Node.Active)
+            Node.Scale = new Vector2(OpeningScale);
         Node.Active = true;
         portal.MiniGames.Backdrop.Show(Node);
         Node.TweenScale(1, ScaleTime).Ease(Ease.OutBack).InRealTime();
@@ -48,7 +52,6 @@ public abstract class BasePopup(Node root, PortalContext portal) : View(root)
     {
         Node.StopTweens("scale");
         Node.Active = false;
-        Node.Scale = new Vector2(0.85f);
         portal.MiniGames.Backdrop.Hide(Node);
     }
 }

@@ -152,8 +152,7 @@ public sealed class MiniGameManager : ICommandPopup
     /// <summary>Shows the mini-game button on a new screen, with the windows that were open on the last one.</summary>
     public void CheckShowMiniGame()
     {
-        ButtonMiniGame.Node.Active = true;
-        ButtonMiniGame.Node.Position = new(575, 155);
+        ButtonMiniGame.Rest();
         Windows.Reopen();
     }
 

@@ -21,6 +21,8 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
         (GAME_CODE.MINI_POKER, "ButtonMiniPoker"), (GAME_CODE.MINI_SLOT, "ButtonMiniSlot"), (GAME_CODE.HIGH_LOW, "ButtonHiLo"),
     ];
 
+    private static readonly Vector2 RestingPlace = new(575, 155);
+
     private static readonly TimeSpan GlideTime = TimeSpan.FromSeconds(0.2);
     private static readonly TimeSpan DiceDelay = TimeSpan.FromSeconds(0.5);
     private static readonly TimeSpan NoticeTime = TimeSpan.FromSeconds(1);
@@ -30,11 +32,7 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
     private readonly Animator animator = root.Get<Animator>();
     private readonly Node flower = root.Get("BG");
     private readonly Label notice = root.Get<Label>("TextWin");
-    private readonly Dictionary<GAME_CODE, Label> clocks = new()
-    {
-        [GAME_CODE.TAI_XIU] = root.Get<Label>("BG/ButtonTx/Image/Text"),
-        [GAME_CODE.TAI_XIU_2] = root.Get<Label>("BG/ButtonTx2/Image/Text"),
-    };
+    private readonly RoundClock[] clocks = [new(root.Get("BG/ButtonTx/Image"), GAME_CODE.TAI_XIU), new(root.Get("BG/ButtonTx2/Image"), GAME_CODE.TAI_XIU_2)];
 
     private Call? hidingNotice;
     private Vector2? foldedPlace;
@@ -62,12 +60,22 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
         }
     }
 
+    /// <summary>Folds the flower and puts the button where it rests on a new screen.</summary>
+    public void Rest()
+    {
+        if (IsUnfolded)
+            ClickButtonMiniGame();
+        foldedPlace = null;
+        Node.StopTweens("position");
+        Node.Position = RestingPlace;
+    }
+
     /// <summary>Takes over how long the round of a dice game still lasts.</summary>
     public void UpdateSessionInfo(GAME_CODE game, RoundStatus status, long seconds)
     {
         // The last second counts to its end.
         portal.Session.RoundEnds[game] = Clock.Now + TimeSpan.FromSeconds(seconds + 1);
-        clocks[game].Tint = status == RoundStatus.RACING ? new Color(255, 235, 4) : Color.White;
+        clocks.First(clock => clock.Game == game).Tint = status == RoundStatus.RACING ? new Color(255, 235, 4) : Color.White;
     }
 
     /// <summary>Tells what a minimised window has won.</summary>
@@ -103,18 +111,9 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
 
     protected override void OnFrame()
     {
-        foreach (var (game, label) in clocks)
-        {
-            var badge = label.Node.Parent!;
-            badge.Active = portal.Session.RoundEnds.TryGetValue(game, out var end);
-            var seconds = Math.Max(0, (int)(end - Clock.Now).TotalSeconds);
-            if (badge.Active && label.Text != Seconds(seconds))
-                label.Text = Seconds(seconds);
-        }
+        foreach (var clock in clocks)
+            clock.Show(portal.Session.RoundEnds, Clock.Now);
     }
-
-    // Rounds are short; their numbers are written once.
-    private static string Seconds(int seconds) => seconds.ToString(CultureInfo.InvariantCulture);
 
     private static Vector2 Clamp(Vector2 position, Vector2 farthest) => Vector2.Clamp(position, -farthest, farthest);
 
@@ -141,4 +140,28 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
     }
 
     private void GlideTo(Vector2 position) => Node.TweenPosition(position, GlideTime).InRealTime();
+
+    /// <summary>Counts the seconds of a dice game's round on its petal.</summary>
+    private sealed class RoundClock(Node badge, GAME_CODE game)
+    {
+        private readonly Label label = badge.Get<Label>("Text");
+        private int shown = -1;
+
+        public GAME_CODE Game => game;
+
+        public Color Tint
+        {
+            set => label.Tint = value;
+        }
+
+        public void Show(Dictionary<GAME_CODE, TimeSpan> ends, TimeSpan now)
+        {
+            badge.Active = ends.TryGetValue(game, out var end);
+            var seconds = Math.Max(0, (int)(end - now).TotalSeconds);
+            if (seconds == shown)
+                return;
+            shown = seconds;
+            label.Text = seconds.ToString(CultureInfo.InvariantCulture);
+        }
+    }
 }

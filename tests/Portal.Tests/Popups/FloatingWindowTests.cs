@@ -102,6 +102,20 @@ public sealed class FloatingWindowTests : IAsyncLifetime
         Assert.Equal(folded, button.Position);
     }
 
+    [Theory]
+    [InlineData(9, 0, "9")]
+    [InlineData(9, 4.5, "5")]
+    [InlineData(9, 30, "0")]
+    public void TheFlowerCountsTheDiceGamesRounds(int left, double later, string shown)
+    {
+        var flower = app.Portal.MiniGames.ButtonMiniGame;
+        player.Click("ButtonMiniGame");
+        flower.UpdateSessionInfo(GAME_CODE.TAI_XIU, RoundStatus.BETTING, left);
+        player.Run(later.Seconds());
+        Assert.Equal(shown, player.TextOf("BG/ButtonTx/Image/Text"));
+        Assert.False(player.Find("BG/ButtonTx2/Image")!.Shown);
+    }
+
     private sealed class Window(Node root, PortalContext portal, GAME_CODE game) : FloatingWindow(root, portal, game)
     {
         public int TimesOpened { get; private set; }
