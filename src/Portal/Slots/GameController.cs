@@ -18,6 +18,7 @@ public sealed class GameController(SlotProfile profile, CoreData model, PortalCo
     private static readonly TimeSpan JackpotPeriod = 10.Seconds();
     private static readonly TimeSpan JackpotFresh = 15.Seconds();
     private static readonly TimeSpan LongestEntry = 15.Seconds();
+    private static readonly TimeSpan AfterRefusal = 1.Seconds();
 
     private readonly SubGames games = new();
     private TimeSpan? jackpotsAsked;
@@ -55,6 +56,9 @@ public sealed class GameController(SlotProfile profile, CoreData model, PortalCo
     public event Action<int, long>? OnFreeSpinsEnded;
 
     public event Action<BonusGame>? OnStartBonus;
+
+    /// <summary>The double-up opens with this stake.</summary>
+    public event Action<long>? OnStartX2;
 
     /// <summary>The last win that the bar shows, when no spin brings it.</summary>
     public event Action<long>? OnWinValue;
@@ -189,6 +193,23 @@ public sealed class GameController(SlotProfile profile, CoreData model, PortalCo
         EnterRoom(); // The bet may be played or not: only the server knows the balance now.
     }
 
+    /// <summary>The server has told the player something while a spin waits: a refusal, if no result follows it soon.</summary>
+    public void ServerSpoke()
+    {
+        var spin = Spin;
+        if (!resultDue)
+            return;
+
+        Stage.After(AfterRefusal, () =>
+        {
+            if (!resultDue || spin != Spin || Destroyed)
+                return;
+
+            LoseSpin();
+            EnterRoom();
+        });
+    }
+
     /// <summary>A new connection is there: answers to requests on the old one won't come, and the room is entered anew.</summary>
     public void LinkRestored()
     {
@@ -241,14 +262,14 @@ public sealed class GameController(SlotProfile profile, CoreData model, PortalCo
     }
 
     /// <summary>Opens the double-up, while one is offered.</summary>
-    public bool StartX2()
+    public void StartX2()
     {
         if (!CanPlayX2 || !CanPlay)
-            return false;
+            return;
 
         games.Start(SubGame.X2);
+        OnStartX2?.Invoke(model.X2Data?.StartBetValue ?? 0);
         Changed();
-        return true;
     }
 
     public void StopX2(long prize)

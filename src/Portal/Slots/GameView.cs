@@ -17,20 +17,17 @@ public sealed class GameView(Node root, SlotGame game) : View(root)
         _ = new HistoryView(container.Get("HistoryContainer"), game);
         _ = new TopJackpotView(container.Get("TopJackpotContainer"), game);
         _ = new MessageView(container.Get("MessageContainer"), game);
-        SettingView = new(container.Get("SettingContainer"), game);
         if (container.Find("AccumulateContainer") is { } meter)
             _ = new AccumulateView(meter, game);
         if (container.Find("X2Container") is { } doubleUp)
-            X2View = new(doubleUp, game);
+            _ = new X2View(doubleUp, game);
 
         var guide = new GuideView(container.Get("GuideContainer"), game);
+        var settings = new SettingView(container.Get("SettingContainer"), game);
         menu.OnShowPayTable += guide.Show;
+        menu.OnShowSettings += settings.Show;
         Node.Add(game.Controller); // Last: what the server said of the room before now goes to all views.
     }
-
-    public SettingView? SettingView { get; private set; }
-
-    public X2View? X2View { get; private set; }
 
     protected override void OnEnabled() => game.Sounds.PlayMusic();
 

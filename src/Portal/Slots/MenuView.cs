@@ -39,7 +39,8 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
     private readonly Button payTable = root.Get<Button>("HeaderContainer/BtnPaytable");
     private readonly Button history = root.Get<Button>("HeaderContainer/BtnHistory");
     private readonly Button winners = root.Get<Button>("HeaderContainer/BtnRank");
-    private readonly Toggle sound = root.Get<Toggle>("HeaderContainer/BtnSetting");
+    private readonly Toggle? sound = root.Find<Toggle>("HeaderContainer/BtnSetting"); // A game has a switch or
+    private readonly Button? settings = root.Find<Button>("HeaderContainer/BtnSetting"); // a button for its settings.
     private readonly Button lobby = root.Get<Button>("HeaderContainer/BtnLobby");
     private readonly Label playerName = root.Get<Label>("HeaderContainer/MainInfo/PlayerInfo/TxtPlayerName");
     private readonly RollingNumber balance = root.Get("HeaderContainer/MainInfo/TxtGold").Add<RollingNumber>();
@@ -54,6 +55,9 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
 
     /// <summary>The pay table was asked for.</summary>
     public event Action? OnShowPayTable;
+
+    /// <summary>The window with the sound switches was asked for.</summary>
+    public event Action? OnShowSettings;
 
     /// <summary>The reels turn at double speed.</summary>
     public bool IsX2Speed => speed.IsOn;
@@ -94,8 +98,12 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         winners.Clicked += () => Ask(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_TOP_JACKPOT, new() { [1] = Model.RoomId });
         lobby.Clicked += game.Portal.Screens.LoadScreenLobby;
         eventButton.Clicked += ShowEvent;
-        sound.IsOn = game.Sounds.IsOn;
-        sound.Changed += on => game.Sounds.IsOn = on;
+        settings?.Clicked += () => OnShowSettings?.Invoke();
+        if (sound is not null)
+        {
+            sound.IsOn = game.Sounds.IsOn;
+            sound.Changed += on => game.Sounds.IsOn = on;
+        }
 
         playerName.Text = game.Portal.Session.NickName;
         win.Text = Money.Format(0);

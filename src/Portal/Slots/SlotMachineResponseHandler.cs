@@ -17,7 +17,11 @@ public sealed class SlotMachineResponseHandler
         var replies = portal.Hub.Replies;
         replies.On(HubServerCode.MST_SERVER_LOGIN, ComeBack, when: IsOnSlotScreen);
         replies.On(HubServerCode.MSG_SERVER_GET_LOG_SLOT_IN_GAME, ShowHistory, when: IsOnSlotScreen);
+        replies.On(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, _ => CurrentGame?.Controller.ServerSpoke(), when: IsOnSlotScreen);
+        replies.On(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE, _ => CurrentGame?.Controller.ServerSpoke(), when: IsOnSlotScreen);
     }
+
+    private SlotGame? CurrentGame => portal.UI.InGameView.Find(portal.Screens.RoomType);
 
     private bool IsOnSlotScreen() => portal.Screens.CurrentScreen == SCREEN_TYPE.INGAME_SLOT;
 
@@ -63,7 +67,7 @@ public sealed class SlotMachineResponseHandler
         portal.Session.LoadFromUserProperties(reply.Json<UserProperties>(1));
         portal.Wallet.ResetFromSession();
         portal.MiniGames.HideMiniLoading();
-        portal.UI.InGameView.Find(portal.Screens.RoomType)?.Controller.LinkRestored();
+        CurrentGame?.Controller.LinkRestored();
         InGameManager.CallJoinRoom(portal);
     }
 

@@ -31,7 +31,7 @@ public sealed class TurningStrip(IReadOnlyList<Sprite> symbols, int reel) : Draw
         {
             var top = area.Top + (float)((i * Step) - way);
             var place = new Rect(area.Middle.X - (Width / 2), top - Height, Width, Height);
-            var symbol = symbols[(int)((i + reel + 100) * 3 % symbols.Count)];
+            var symbol = symbols[(int)((i + (reel * 5) + 100) * 3 % symbols.Count)];
             canvas.DrawSprite(symbol, place, Tint.TopToBottom(Shade(area, place.Top), Shade(area, place.Bottom)));
         }
 

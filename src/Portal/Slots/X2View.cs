@@ -30,24 +30,6 @@ public sealed class X2View(Node root, SlotGame game) : View(root)
     private int winCount;
     private long total;
 
-    public void Show(long stake)
-    {
-        (winCount, total) = (0, stake);
-        Node.Active = true;
-        Node.MoveToLast();
-        end.Active = false;
-        SetButtons(on: true);
-        game.Sounds.PlaySoundSpinWin();
-        prize.IncreaseFromTo(0, stake, 1.Seconds());
-    }
-
-    /// <summary>Shows what a turn has brought; a prize of 0 is a loss.</summary>
-    public void CheckResult(int wins, long prizeValue)
-    {
-        (winCount, total) = (wins, prizeValue);
-        Start(ShowTurn());
-    }
-
     protected override void OnCreated()
     {
         red.Clicked += () => Choose(isRed: true);
@@ -60,11 +42,30 @@ public sealed class X2View(Node root, SlotGame game) : View(root)
                 TakePrize();
         };
         close.Clicked += Hide;
+        game.Controller.OnStartX2 += Show;
         game.Model.OnResultX2 += () =>
         {
-            if (game.Model.X2Data is { } data)
+            if (Live && game.Model.X2Data is { } data)
                 CheckResult(data.CurrentStep, data.TotalPrizeValue);
         };
+    }
+
+    private void Show(long stake)
+    {
+        (winCount, total) = (0, stake);
+        Node.Active = true;
+        Node.MoveToLast();
+        end.Active = false;
+        SetButtons(on: true);
+        game.Sounds.PlaySoundSpinWin();
+        prize.IncreaseFromTo(0, stake, 1.Seconds());
+    }
+
+    /// <summary>Shows what a turn has brought; a prize of 0 is a loss.</summary>
+    private void CheckResult(int wins, long prizeValue)
+    {
+        (winCount, total) = (wins, prizeValue);
+        Start(ShowTurn());
     }
 
     private void Choose(bool isRed)

@@ -278,6 +278,20 @@ public sealed class GameControllerTests
     }
 
     [Fact]
+    public void RefusedSpinEndsSoon()
+    {
+        var table = new SlotTable().Open();
+        table.Game.SendSpin();
+
+        table.Game.ServerSpoke();
+        table.Stage.Run(1.1.Seconds());
+        table.Finish();
+        table.Join();
+
+        Assert.True(table.Game.CanPlay);
+    }
+
+    [Fact]
     public void FreeSpinsGoOnWhenTheLinkIsBack()
     {
         var table = new SlotTable().Open(freeSpins: 3);
