@@ -7,7 +7,8 @@ namespace HoaDang.Protocol;
 /// <summary>Packs long texts: Base64 of the unpacked length, 32-bit little-endian, and a gzip stream of UTF-8.</summary>
 public static class GzipText
 {
-    private const int LongestText = 16 * 1024 * 1024;
+    /// <summary>No honest text is longer, so a forged length can't take the memory.</summary>
+    public const int LongestText = 16 * 1024 * 1024;
 
     public static string Pack(string text)
     {

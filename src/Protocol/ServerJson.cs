@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -8,7 +9,7 @@ namespace HoaDang.Protocol;
 /// <summary>Reads and writes the JSON texts inside requests and replies.</summary>
 /// <remarks>
 /// Names are read without regard to case and written as declared. A missing name, or one that holds null, keeps the
-/// record's default; an unknown one is ignored, so either side can grow.
+/// record's default; an unknown one is ignored, so either side can grow. A list or a map never holds null.
 /// </remarks>
 public static class ServerJson
 {
@@ -18,7 +19,7 @@ public static class ServerJson
         NumberHandling = JsonNumberHandling.AllowReadingFromString,
         // The texts travel in binary frames, never in web pages: Vietnamese letters may stay as they are.
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepDefaultsForNulls } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepDefaultsForNulls, RefuseNullElements } },
     };
 
     /// <exception cref="JsonException">The text isn't JSON, doesn't fit the type or is null.</exception>
@@ -39,6 +40,21 @@ public static class ServerJson
                         set(record, value);
                 };
             }
+        }
+    }
+
+    private static void RefuseNullElements(JsonTypeInfo type)
+    {
+        if (type.Kind is JsonTypeInfoKind.Enumerable or JsonTypeInfoKind.Dictionary && type.ElementType is { IsValueType: false })
+            type.OnDeserialized = RefuseNulls;
+    }
+
+    private static void RefuseNulls(object collection)
+    {
+        foreach (var element in collection is IDictionary map ? map.Values : (IEnumerable)collection)
+        {
+            if (element is null)
+                throw new JsonException("A list or a map holds null.");
         }
     }
 }

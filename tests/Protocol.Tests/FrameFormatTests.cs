@@ -81,5 +81,30 @@ public sealed class FrameFormatTests
     public void AFrameWithSomethingElseIsRefused(string frame, string what) =>
         Assert.True(Record.Exception(() => FrameFormat.Read(Bytes(frame))) is BadFrameException, what);
 
+    [Fact]
+    public void ADamagedFrameIsReadOrRefusedAndDoesNothingElse()
+    {
+        var random = new Random(4);
+        var frame = FrameFormat.Write(new(126, new()
+        {
+            [1] = 5,
+            [2] = 6L,
+            [3] = "chào",
+            [4] = new[] { "a", "b" },
+            [5] = new[] { 1, 2 },
+            [6] = 2.5f,
+            [7] = null,
+        }));
+
+        for (var i = 0; i < 50_000; i++)
+        {
+            var damaged = (byte[])frame.Clone();
+            for (var changes = random.Next(1, 5); changes > 0; changes--)
+                damaged[random.Next(damaged.Length)] = (byte)random.Next(256);
+            if (Record.Exception(() => FrameFormat.Read(damaged)) is { } problem)
+                Assert.True(problem is BadFrameException, $"{Convert.ToHexString(damaged)}: {problem}");
+        }
+    }
+
     private static byte[] Bytes(string hex) => Convert.FromHexString(hex.Replace(" ", "", StringComparison.Ordinal));
 }

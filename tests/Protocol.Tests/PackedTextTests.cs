@@ -2,6 +2,7 @@ using Xunit;
 
 namespace HoaDang.Protocol.Tests;
 
+/// <summary>The two ways in which servers pack long texts.</summary>
 public sealed class PackedTextTests
 {
     private static readonly string Long = string.Concat(Enumerable.Repeat("Hoa Đăng trên sông. ", 500));
@@ -10,16 +11,16 @@ public sealed class PackedTextTests
     [InlineData("")]
     [InlineData("hello")]
     [InlineData(null)]
-    public void TextsReadBack(string? text)
+    public void APackedTextComesBack(string? text)
     {
         text ??= Long;
-        Assert.Equal(text, PackedText.Unzip(PackedText.Zip(text)));
-        Assert.Equal(text, PackedText.Lz4Decode(PackedText.Lz4Encode(text)));
+        Assert.Equal(text, GzipText.Unpack(GzipText.Pack(text)));
+        Assert.Equal(text, Lz4Text.Decode(Lz4Text.Encode(text)));
     }
 
     [Fact]
     public void AStoredTextNeedsNoCompression() =>
-        Assert.Equal("hello", PackedText.Lz4Decode(Convert.ToBase64String([5, 0, 0, 0, 5, 0, 0, 0, .. "hello"u8])));
+        Assert.Equal("hello", Lz4Text.Decode(Convert.ToBase64String([5, 0, 0, 0, 5, 0, 0, 0, .. "hello"u8])));
 
     [Theory]
     [InlineData(new byte[] { 1, 2, 3 })]
@@ -30,7 +31,16 @@ public sealed class PackedTextTests
     public void ForgedLengthsAreRefused(byte[] bytes)
     {
         var packed = Convert.ToBase64String(bytes);
-        Assert.Throws<InvalidDataException>(() => PackedText.Lz4Decode(packed));
-        Assert.Throws<InvalidDataException>(() => PackedText.Unzip(packed));
+        Assert.Throws<InvalidDataException>(() => Lz4Text.Decode(packed));
+        Assert.Throws<InvalidDataException>(() => GzipText.Unpack(packed));
+    }
+
+    [Fact]
+    public void AStreamShorterThanItSaysIsRefused()
+    {
+        var packed = Convert.FromBase64String(GzipText.Pack("abc"));
+        packed[0] = 4;
+
+        Assert.Throws<InvalidDataException>(() => GzipText.Unpack(Convert.ToBase64String(packed)));
     }
 }

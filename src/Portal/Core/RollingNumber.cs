@@ -60,10 +60,16 @@ public sealed class RollingNumber : Component
         if (amount == target && !empty)
             return;
 
-        var from = Value == 0 || Value * 2 < amount ? amount - (long)(amount * time.TotalSeconds / 7_500) : Value;
+        var from = Value == 0 || Value < amount - Value ? amount - (long)(amount * time.TotalSeconds / 7_500) : Value;
+        if (from >= amount)
+        {
+            SetTo(amount);
+            return;
+        }
+
         // A few coins don't take the whole time.
-        var longest = (amount - from) * JackpotTick;
-        IncreaseFromTo(from < amount ? from : amount, amount, time < longest ? time : longest);
+        var coins = (ulong)(amount - from);
+        IncreaseFromTo(from, amount, coins < time / JackpotTick ? coins * JackpotTick : time);
     }
 
     // Hiding a node ends its routines, so a count may have been cut short.
