@@ -59,6 +59,33 @@ public sealed class HubTests : IAsyncDisposable
     }
 
     [Fact]
+    public void NoRequestStopsTheHubOrMakesCoins()
+    {
+        object?[] values =
+        [
+            null, 0, 1, 2, 3, 25, -1, int.MaxValue, int.MinValue, 0L, 1L, -1L, long.MaxValue, long.MinValue, true, float.NaN,
+            "", "1,2,3", "SenHong", new string('9', 5_000), Array.Empty<string>(), new[] { 1 }, new[] { long.MaxValue },
+        ];
+        var random = new Random(4);
+        client.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin("device-one"));
+        client.Ask(HubRequestCode.MST_CLIENT_SELECT_SLOT_GAME_TYPE, new() { [1] = GAME_CODE.COW_BOY });
+
+        for (var i = 0; i < 20_000; i++)
+        {
+            var request = new ParameterTable();
+            for (byte key = 1; key <= random.Next(4); key++)
+                request[key] = values[random.Next(values.Length)];
+            client.Ask((HubRequestCode)random.Next(-1, 130), request);
+        }
+
+        var account = server.Hub.Players.Single().Account;
+        var changes = account.History;
+        Assert.True(account.Gold >= 0);
+        Assert.Equal(account.Gold, changes[0].Balance + changes.Skip(1).Sum(change => change.Amount));
+        Assert.All(changes, change => Assert.True(change.Amount < 0 || change.Reason != TRANSACTION_TYPE.BET));
+    }
+
+    [Fact]
     public void MessagesCanGetLostComeTwiceOrLate()
     {
         const HubServerCode Code = HubServerCode.MSG_SERVER_CHECK_LOGIN_STATE;
