@@ -18,9 +18,10 @@ public static class GameWindow
 
     public static void Run(Options options)
     {
-        var settings = new ClientSettings { LookupUrl = options.Lookup };
+        var settings = options.Settings;
         var packageFolder = PackageFolder.Find();
-        var starting = options.Lookup is null ? StartServer(settings, options.DataFolder, packageFolder) : null;
+        PracticeServer? server = null;
+        var starting = settings.LookupUrl is null ? StartServer(settings, options.DataFolder, packageFolder) : null;
 
         var builtIn = Task.Run(() => PackageFolder.Read(packageFolder, PackageNames.BuiltIn).Prepare());
 
@@ -36,17 +37,17 @@ public static class GameWindow
         stage.FrameBegan += sounds.Update;
         stage.Every(TimeSpan.FromSeconds(5), preferences.Save);
 
-        // The window has to stay on the thread that made it, so nothing is awaited here.
-        var server = starting?.GetAwaiter().GetResult();
         var platform = new Platform(stage, store, preferences, static () => new WebSocketPeer())
         {
             OpenChannel = sounds.OpenChannel,
+            OpenPracticeServer = OpenPracticeServer,
             Quit = () => window.Closing = true,
             IsFullScreen = () => window.FullScreen,
             SetFullScreen = on => window.FullScreen = on,
             OpenAddress = static address => Process.Start(new ProcessStartInfo(address.ToString()) { UseShellExecute = true })?.Dispose(),
         };
-        var app = new ClientApp(server is null ? settings : settings with { LookupUrl = server.LookupUrl }, platform, server);
+        var app = new ClientApp(settings, platform);
+        preferences.Save(); // On the first start the device got the id that opens its account.
         if (options.Language is { } language)
             app.Portal.Texts.SetupLanguage(language == "en" ? LANGUAGE_TYPE.Eng : LANGUAGE_TYPE.Vni);
         if (options.Steps is { } steps)
@@ -54,13 +55,39 @@ public static class GameWindow
         else
             window.Run();
         app.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+
+        // The window has to stay on the thread that made it, so nothing is awaited here.
+        Uri? OpenPracticeServer()
+        {
+            if (server is null)
+            {
+                starting ??= StartServer(settings, options.DataFolder, packageFolder);
+                server = starting.GetAwaiter().GetResult();
+                starting = null;
+            }
+
+            return server?.LookupUrl;
+        }
     }
 
-    private static Task<PracticeServer> StartServer(ClientSettings settings, string dataFolder, string packageFolder) =>
-        Task.Run(() => PracticeServer.StartAsync(new()
+    /// <returns>Nothing when the data folder can't be used, say by a second window; the client tells the player.</returns>
+    private static Task<PracticeServer?> StartServer(ClientSettings settings, string dataFolder, string packageFolder) =>
+        Task.Run(async () =>
         {
-            DataFolder = Path.Combine(dataFolder, "server"),
-            PackageFolder = packageFolder,
-            PassPhrase = settings.PassPhrase,
-        }));
+            try
+            {
+                return await PracticeServer.StartAsync(new()
+                {
+                    DataFolder = Path.Combine(dataFolder, "server"),
+                    PackageFolder = packageFolder,
+                    PassPhrase = settings.PassPhrase,
+                });
+            }
+            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+            {
+                Log.Warn("start", problem.Message);
+                return null;
+            }
+        });
 }

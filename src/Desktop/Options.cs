@@ -1,19 +1,24 @@
+using System.Text.Json;
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+
 namespace HoaDang.Desktop;
 
 /// <summary>What the program was asked to do on its command line.</summary>
 public sealed record Options
 {
     public const string Help = """
-        HoaDang [--lookup URL] [--data FOLDER] [--size WxH] [--language vi|en] [--steps "STEP; STEP …"]
+        HoaDang [--lookup URL] [--settings FILE] [--data FOLDER] [--size WxH] [--language vi|en] [--steps "STEP; STEP …"]
 
         --lookup     the address lookup of real servers; without it the practice server runs inside the program
+        --settings   what else those servers need, as JSON: passPhrase, providerId and all that ClientSettings.cs names
         --data       where settings, downloaded packages and the practice server's accounts are kept
         --steps      plays by itself and ends: click PATH, type PATH TEXT, press KEY, wait PATH, run SECONDS, picture FILE,
                      time (milliseconds since the start)
         """;
 
-    /// <summary>The address lookup of real servers.</summary>
-    public Uri? Lookup { get; private init; }
+    /// <summary>The deployment to play on; without an address lookup it is the practice server.</summary>
+    public ClientSettings Settings { get; private init; } = new();
 
     public string DataFolder { get; private init; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "HoaDang");
@@ -39,7 +44,8 @@ public sealed record Options
             var value = i + 1 < arguments.Count ? arguments[i + 1] : throw new FormatException($"{name} needs a value.");
             options = name switch
             {
-                "--lookup" when Uri.TryCreate(value, UriKind.Absolute, out var url) => options with { Lookup = url },
+                "--lookup" => options with { Settings = options.Settings with { LookupUrl = ReadLookup(value) } },
+                "--settings" => options with { Settings = ReadSettings(value, options.Settings.LookupUrl) },
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
                 "--size" => options with { Size = ReadSize(value) },
                 "--language" when value is "vi" or "en" => options with { Language = value },
@@ -49,6 +55,23 @@ public sealed record Options
         }
 
         return options;
+    }
+
+    private static Uri ReadLookup(string text) => Uri.TryCreate(text, UriKind.Absolute, out var url) && ServerAddresses.IsSafe(url)
+        ? url
+        : throw new FormatException($"\"{text}\" can't be the address lookup: it begins with https:// unless it is on this machine.");
+
+    private static ClientSettings ReadSettings(string file, Uri? lookup)
+    {
+        try
+        {
+            var settings = ServerJson.Read<ClientSettings>(File.ReadAllText(file));
+            return settings with { LookupUrl = lookup ?? (settings.LookupUrl is { } url ? ReadLookup($"{url}") : null) };
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or JsonException)
+        {
+            throw new FormatException($"The settings can't be read. {problem.Message}", problem);
+        }
     }
 
     private static (int Width, int Height) ReadSize(string text) =>

@@ -91,7 +91,7 @@ public sealed class Hub : ILinkServer, IDisposable
     {
         ITimer? timer = null;
         timer = Clock.CreateTimer(
-            _ => Run(() =>
+            _ => RunTimer(() =>
             {
                 timers.Remove(timer!);
                 timer!.Dispose();
@@ -106,7 +106,7 @@ public sealed class Hub : ILinkServer, IDisposable
 
     /// <summary>Does something again and again until the hub closes.</summary>
     public void Every(TimeSpan period, Action action) =>
-        timers.Add(Clock.CreateTimer(_ => Run(action), null, period, period));
+        timers.Add(Clock.CreateTimer(_ => RunTimer(action), null, period, period));
 
     /// <summary>Sends a message to everybody who is logged in.</summary>
     /// <param name="values">Makes a table of its own for each player.</param>
@@ -150,6 +150,19 @@ public sealed class Hub : ILinkServer, IDisposable
     {
         sessions.Remove(session);
         Leave(session);
+    }
+
+    private void RunTimer(Action action)
+    {
+        try
+        {
+            Run(action);
+        }
+        catch (Exception fault) when (Clock == TimeProvider.System)
+        {
+            // Nobody stands behind a real timer: the fault would end the process, and the player's client with it.
+            Log.Warn("hub", $"A timer failed. {fault}");
+        }
     }
 
     private void Leave(HubSession session)

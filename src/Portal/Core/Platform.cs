@@ -19,6 +19,9 @@ public sealed record Platform(Stage Stage, PackageStore Packages, IPreferenceSto
     /// <summary>Answers the client's HTTP calls in place of the network.</summary>
     public HttpMessageHandler? Web { get; init; }
 
+    /// <summary>Finds the address lookup of the practice server, which it starts if need be; null if that fails.</summary>
+    public Func<Uri?> OpenPracticeServer { get; init; } = static () => null;
+
     /// <summary>Ends the program.</summary>
     public Action Quit { get; init; } = static () => { };
 

@@ -9,18 +9,26 @@ namespace HoaDang.Portal.Core;
 /// <param name="BundleBaseUrl">The folder that holds the version list and the packages.</param>
 public sealed record ServerAddresses(string Client, string Hub, string Fish, string Fish3D, string BundleBaseUrl)
 {
-    /// <exception cref="InvalidDataException">The reply lacks an address, or was enciphered with another pass phrase.</exception>
+    /// <summary>Whether nobody on the way can change what an address answers: it has TLS or never leaves this machine.</summary>
+    public static bool IsSafe(Uri address) =>
+        address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
+
+    /// <exception cref="InvalidDataException">An address is missing, unsafe, or enciphered with another pass phrase.</exception>
     public static ServerAddresses Read(IpCustom reply, ClientSettings settings)
     {
         if (reply.Ip.Length == 0 || reply.Server.Length == 0 || reply.Bundle.Length == 0)
             throw new InvalidDataException("The address lookup names no client address, no hub or no packages.");
+
+        var bundle = Open(reply.Bundle) + settings.BundleFolder;
+        if (!Uri.TryCreate(bundle, UriKind.Absolute, out var packages) || !IsSafe(packages))
+            throw new InvalidDataException($"Packages aren't fetched from {bundle}; they need https.");
 
         return new(
             reply.Ip,
             settings.BuildType == BUILD_TYPE.TEST ? settings.TestServerAddress : Open(reply.Server),
             Open(reply.BancaServer),
             Open(reply.Banca3dServer),
-            Open(reply.Bundle) + settings.BundleFolder);
+            bundle);
 
         string Open(string text)
         {

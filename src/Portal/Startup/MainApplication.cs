@@ -27,8 +27,10 @@ public sealed class MainApplication(PortalContext portal)
     private void AskForServers()
     {
         portal.UI.ProgressUI.Follow([]);
-        portal.Web.GetIpAdress(
-            portal.Settings.LookupUrl ?? throw new InvalidOperationException("The settings name no address lookup."), TakeServers);
+        if ((portal.Settings.LookupUrl ?? portal.Platform.OpenPracticeServer()) is { } lookup)
+            portal.Web.GetIpAdress(lookup, TakeServers);
+        else
+            portal.MiniGames.ShowStartCommandPopup(portal.Texts.Get("NO_PRACTICE_SERVER"), portal.Platform.Quit, AskForServers);
     }
 
     private void TakeServers(ResponseData reply)

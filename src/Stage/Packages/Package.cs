@@ -7,6 +7,9 @@ namespace HoaDang.Stages.Packages;
 /// <summary>The files of one package, in memory. They can be read on any thread.</summary>
 public sealed class Package
 {
+    /// <summary>More than any package holds; a forged one can't fill the memory.</summary>
+    private const long LargestContent = 1L << 30;
+
     private readonly Dictionary<string, byte[]> files = new(StringComparer.Ordinal);
 
     /// <exception cref="InvalidDataException">The content isn't a package.</exception>
@@ -15,6 +18,8 @@ public sealed class Package
         Name = PackageNames.Check(name);
         using (var zip = new ZipArchive(new MemoryStream(content, writable: false)))
         {
+            if (zip.Entries.Sum(static entry => entry.Length) > LargestContent)
+                throw new InvalidDataException($"The package {name} is too large.");
             foreach (var entry in zip.Entries)
             {
                 using var stream = entry.Open();

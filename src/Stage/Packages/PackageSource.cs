@@ -10,11 +10,15 @@ public sealed class PackageSource(HttpClient http, TimeProvider time)
 
     private static readonly TimeSpan[] Pauses = [TimeSpan.FromSeconds(0.5), TimeSpan.FromSeconds(2)];
 
+    /// <summary>How long the server may say nothing. The network keeps real time, whatever the clock of the program does.</summary>
+    public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(15);
+
     /// <summary>The folder on the server, with its closing slash.</summary>
     public Uri? Address { get; set; }
 
     /// <exception cref="HttpRequestException">The last attempt has failed.</exception>
     /// <exception cref="InvalidDataException">The last attempt brought something else.</exception>
+    /// <exception cref="TimeoutException">The server has stopped answering.</exception>
     public async Task<T> Fetch<T>(string file, Func<byte[], T> read, Action<float>? progress, CancellationToken stop)
     {
         var address = new Uri(Address ?? throw new InvalidOperationException("Set the address of the package server first."), file);
@@ -34,6 +38,20 @@ public sealed class PackageSource(HttpClient http, TimeProvider time)
 
     private async Task<byte[]> Fetch(Uri address, Action<float>? progress, CancellationToken stop)
     {
+        using var silence = new CancellationTokenSource(Patience);
+        using var either = CancellationTokenSource.CreateLinkedTokenSource(stop, silence.Token);
+        try
+        {
+            return await Fetch(address, progress, () => silence.CancelAfter(Patience), either.Token);
+        }
+        catch (OperationCanceledException) when (silence.IsCancellationRequested && !stop.IsCancellationRequested)
+        {
+            throw new TimeoutException($"{address} has stopped answering.");
+        }
+    }
+
+    private async Task<byte[]> Fetch(Uri address, Action<float>? progress, Action heard, CancellationToken stop)
+    {
         using var reply = await http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, stop);
         reply.EnsureSuccessStatusCode();
         var length = reply.Content.Headers.ContentLength;
@@ -45,6 +63,7 @@ public sealed class PackageSource(HttpClient http, TimeProvider time)
         var part = new byte[64 << 10];
         while (await stream.ReadAsync(part, stop) is > 0 and var count)
         {
+            heard();
             content.Write(part, 0, count);
             if (content.Length > LargestFile)
                 throw new InvalidDataException($"{address} is too large.");

@@ -34,5 +34,18 @@ public sealed class ServerAddressesTests
         Assert.Throws<InvalidDataException>(() => ServerAddresses.Read(Reply with { Server = "127.0.0.1:4000" }, Settings));
     }
 
+    [Theory]
+    [InlineData("https://packages.example/", true)]
+    [InlineData("http://packages.example/", false)]
+    [InlineData("http://127.0.0.1@packages.example/", false)]
+    [InlineData("file:///packages/", false)]
+    [InlineData("packages/", false)]
+    public void PackagesComeOverTlsOrFromThisMachine(string address, bool accepted)
+    {
+        var problem = Record.Exception(() => ServerAddresses.Read(Reply with { Bundle = Seal(address) }, Settings));
+
+        Assert.Equal(accepted, problem is not InvalidDataException);
+    }
+
     private static string Seal(string address) => TextCipher.Encrypt(address, Settings.PassPhrase, TextCipher.PracticeSalt);
 }

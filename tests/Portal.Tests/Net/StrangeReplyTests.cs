@@ -34,7 +34,7 @@ public sealed partial class StrangeReplyTests
         {
             visit.Portal.Hub.Replies.Handle(Damage(sound[random.Next(sound.Count)]));
             if (i % 10 == 0)
-                visit.App.Stage.Run(0.1.Seconds());
+                visit.Portal.Stage.Run(0.1.Seconds());
             if (i == 3_000)
                 visit.Portal.Screens.LoadScreenLobby();
         }

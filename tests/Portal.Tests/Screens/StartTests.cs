@@ -32,6 +32,22 @@ public sealed class StartTests
     }
 
     [Fact]
+    public async Task APracticeServerThatCannotStartIsToldAndTriedAgain()
+    {
+        Uri? lookup = null;
+        var platform = Platform.Headless(new(), web: new InProcessWeb()) with { OpenPracticeServer = () => lookup };
+        PackageFolder.AddAll(PackageFolder.Find(), platform.Packages);
+        await using var app = new ClientApp(new(), platform);
+        var player = new StageDriver(app.Stage);
+
+        player.WaitUntilShown("StartCommandPopup");
+        lookup = InProcessWeb.LookupUrl;
+        player.Click("StartCommandPopup/btnAccept");
+
+        player.WaitUntil(() => app.Portal.Servers is not null, "the client knows its servers");
+    }
+
+    [Fact]
     public async Task ComingBackToTheLobbyNeedsNoSecondLookup()
     {
         var web = new BadWeb("lookup", "") { Works = true };

@@ -64,6 +64,22 @@ public sealed class PackageStoreTests : IDisposable
         Assert.Equal(3, server.Fetched("android-Lobby"));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(100)]
+    public async Task AServerThatFallsSilentIsGivenUp(int bytesBefore)
+    {
+        server.Silence = bytesBefore;
+        var source = new PackageSource(new HttpClient(server, disposeHandler: false), clock)
+        {
+            Address = new Uri("http://localhost/1/"),
+            Patience = TimeSpan.FromSeconds(0.05),
+        };
+
+        await Assert.ThrowsAsync<TimeoutException>(() =>
+            source.Fetch("android-Lobby", static content => content, progress: null, TestContext.Current.CancellationToken));
+    }
+
     [Fact]
     public async Task AFailedLoadCanBeAskedForAnew()
     {
@@ -169,17 +185,35 @@ public sealed class PackageStoreTests : IDisposable
 
         public int Failures { get; set; }
 
+        /// <summary>After how many bytes the server says no more.</summary>
+        public int? Silence { get; set; }
+
         public int Fetched(string file) => asked.Count(a => a == file);
 
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
+            if (Silence == 0)
+                await Task.Delay(Timeout.Infinite, cancellationToken);
+            if (Silence is { } bytes)
+                return new(HttpStatusCode.OK) { Content = new StreamContent(new StallingStream(bytes)) };
+
             var file = request.RequestUri!.Segments[^1];
             asked.Add(file);
             if (Failures-- > 0)
                 throw new HttpRequestException("The line was cut.");
-            return Task.FromResult(Files.TryGetValue(file, out var content)
+            return Files.TryGetValue(file, out var content)
                 ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(content) }
-                : new HttpResponseMessage(HttpStatusCode.NotFound));
+                : new HttpResponseMessage(HttpStatusCode.NotFound);
+        }
+
+        private sealed class StallingStream(int bytes) : MemoryStream(new byte[bytes])
+        {
+            public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default)
+            {
+                if (Position == Length)
+                    await Task.Delay(Timeout.Infinite, cancellationToken);
+                return await base.ReadAsync(buffer, cancellationToken);
+            }
         }
     }
 }
