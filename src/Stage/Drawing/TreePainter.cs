@@ -22,7 +22,14 @@ public static class TreePainter
 
             drawn = true;
             Enter(node, canvas, opacity);
-            drawable.Draw(canvas);
+            try
+            {
+                drawable.Draw(canvas);
+            }
+            catch (Exception error) when (node.Stage.Report(error, drawable))
+            {
+                // Reported; the rest of the picture is drawn.
+            }
         }
 
         var children = node.Children;

@@ -1,5 +1,7 @@
+using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
 using Xunit;
 
 namespace HoaDang.Stages.Tests.Nodes;
@@ -144,6 +146,19 @@ public sealed class LifeTests
         Assert.Empty(stage.Root.Children);
     }
 
+    [Fact]
+    public void BrokenDrawingLeavesTheRestOfThePicture()
+    {
+        stage.ErrorHandler = static (_, _) => { };
+        stage.Root.AddChild().Add(new Broken());
+        stage.Root.AddChild().With(new Box(), 10, 10);
+        var canvas = new ListCanvas();
+
+        TreePainter.Draw(stage.Root, canvas);
+
+        Assert.Equal(["rectangle"], canvas.Drawn);
+    }
+
     [Theory]
     [InlineData(2, 2)]
     [InlineData(-2, 2)]
@@ -190,8 +205,10 @@ public sealed class LifeTests
         protected override void OnEnabled() => Node.Active = false;
     }
 
-    private sealed class Broken : Component
+    private sealed class Broken : Drawable
     {
+        public override void Draw(Canvas canvas) => throw new InvalidOperationException("broken");
+
         protected override void OnDisabled() => throw new InvalidOperationException("broken");
     }
 
