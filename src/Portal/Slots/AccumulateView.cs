@@ -22,7 +22,7 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
     private readonly Label rewardNote = root.Get<Label>("Result/TxtNote");
 
     private Routine? countdown;
-    private long rewardedSession;
+    private long? rewardedSession;
     private long timeRemain;
     private int itemCount;
 

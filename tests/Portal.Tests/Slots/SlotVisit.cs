@@ -38,6 +38,8 @@ internal sealed class SlotVisit : IAsyncDisposable
 
     public long ServerGold => account.Gold;
 
+    public TimeSpan Now => Portal.Stage.Clock.Now;
+
     /// <summary>The balance that the player reads.</summary>
     public string Gold => Player.TextOf("MainInfo/TxtGold");
 
