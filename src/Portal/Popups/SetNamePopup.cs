@@ -15,6 +15,7 @@ public sealed class SetNamePopup(Node root, PortalContext portal) : BasePopup(ro
     {
         choose = chosen;
         BaseShow();
+        input.Focus();
     }
 
     public override void Hide()

@@ -51,6 +51,9 @@ public sealed class SettingPopup(Node root, PortalContext portal) : BasePopup(ro
         }
     }
 
+    // A key switches it too.
+    protected override void OnFrame() => fullScreen.IsOn = Portal.Platform.IsFullScreen();
+
     private void ShowTexts()
     {
         language.Key = Portal.Texts.Language == LANGUAGE_TYPE.Vni ? "UI_LANGUAGE_VIETNAMESE" : "UI_LANGUAGE_ENGLISH";
