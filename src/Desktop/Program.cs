@@ -24,8 +24,9 @@ try
 {
     GameWindow.Run(options);
 }
-catch (NoScreenException problem)
+catch (Exception problem) when (problem is NoScreenException or IOException)
 {
+    // Such as a second window on the same players.
     Console.Error.WriteLine(problem.Message);
     return 1;
 }
