@@ -11,11 +11,12 @@ internal static class SlotJourneys
     private const string Spin = "MenuContainer/Dock/BtnSpin";
     private const string AutoSpins = "MenuContainer/Dock/PanelAuto";
     private const string StopAuto = "MenuContainer/Dock/BtnStopAuto";
-    private const string BackToLobby = "MenuContainer/HeaderContainer/BtnLobby";
+    private const string Header = "MenuContainer/HeaderContainer";
 
     public static Journey[] All { get; } =
     [
         new("slot", "from the lobby into a game, with every kind of spin, and back", Evening),
+        new("slot-windows", "history, winners, and each page of the guide", Windows),
         new("slot-spin-cut", "the link breaks while the reels turn", SpinCut),
         new("slot-free-cut", "the link breaks between two free spins", FreeSpinsCut),
         new("slot-bonus-cut", "the link breaks in the bonus game", BonusCut),
@@ -51,10 +52,44 @@ internal static class SlotJourneys
         WaitUntilFree(player);
         player.CheckMoney();
 
-        player.Click(BackToLobby);
+        player.Click($"{Header}/BtnLobby");
         player.WaitUntilShown("UILobby");
         player.CheckMoney();
         player.Picture("lobby");
+    }
+
+    private static void Windows(Player player)
+    {
+        EnterGame(player);
+        for (var i = 0; i < 10; i++)
+        {
+            Play(player, i % 4 == 0 ? PreparedSpin.Jackpot : PreparedSpin.Win);
+            WaitUntilFree(player);
+        }
+
+        player.Click($"{Header}/BtnHistory");
+        player.WaitUntilShown("HistoryContainer/Container/Content/Element8");
+        player.Picture("history");
+        player.Click("HistoryContainer/BtnNext");
+        player.WaitForText("HistoryContainer/PageNumber", "2");
+        player.Picture("history-2");
+        player.Click("HistoryContainer/BtnClose");
+
+        player.Click($"{Header}/BtnRank");
+        player.WaitUntilShown("TopJackpotContainer/Container/Content/Element3");
+        player.Picture("winners");
+        player.Click("TopJackpotContainer/BtnClose");
+
+        player.Click($"{Header}/BtnPaytable");
+        for (var page = 1; page <= 3; page++)
+        {
+            player.Wait(0.5.Seconds());
+            player.Picture($"guide-{page}");
+            player.Click("GuideContainer/Container/BtnNext");
+        }
+
+        player.Click("GuideContainer/Container/BtnBack");
+        WaitUntilFree(player);
     }
 
     private static void SpinCut(Player player)
