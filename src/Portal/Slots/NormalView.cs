@@ -33,6 +33,7 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
         var won = show.Result?.PrizeLines ?? [];
         foreach (var line in won)
             lines.ShowLine(line.LineID);
+        MoveSpecials(show.Result);
 
         if (show.Hurried)
         {
@@ -62,5 +63,17 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
 
         yield return Wait.For(Times.AfterPlain);
         game.Controller.ShowEffectDone(show.Spin);
+    }
+
+    /// <summary>Lets the signs move that have opened a bonus game or free spins.</summary>
+    private void MoveSpecials(SpinResult? result)
+    {
+        var rules = game.Profile.PayTable;
+        for (var cell = 1; cell <= result?.Symbols.Count; cell++)
+        {
+            var symbol = result.Symbols[cell - 1];
+            if ((symbol == rules.BonusSymbol && result.Bonus.Count > 0) || (symbol == rules.FreeSymbol && result.IsFreespin))
+                reels.ShowEffectItem(cell);
+        }
     }
 }
