@@ -16,6 +16,8 @@ public static class GameWindow
 {
     public const string Title = "Hoa Đăng";
 
+    private const int FrameRate = 40;
+
     public static void Run(Options options)
     {
         var settings = options.Settings;
@@ -25,7 +27,11 @@ public static class GameWindow
 
         var builtIn = Task.Run(() => PackageFolder.Read(packageFolder, PackageNames.BuiltIn).Prepare());
 
-        var stage = new Stage(TimeProvider.System) { ErrorHandler = static (problem, source) => Log.Warn($"{source?.Node}", $"{problem}") };
+        var stage = new Stage(TimeProvider.System)
+        {
+            ErrorHandler = static (problem, source) => Log.Warn($"{source?.Node}", $"{problem}"),
+            TargetFrameRate = FrameRate,
+        };
         using var window = new StageWindow(stage, Title, options.Size.Width, options.Size.Height);
         using (var icon = typeof(GameWindow).Assembly.GetManifestResourceStream("icon.ico")!)
             StageWindow.SetIcon(icon);
@@ -36,6 +42,9 @@ public static class GameWindow
         using var sounds = new SoundPlayer(name => store.Sound(name));
         stage.FrameBegan += sounds.Update;
         stage.Every(TimeSpan.FromSeconds(5), preferences.Save);
+        // What a game leaves behind goes soon, and no frame waits for that.
+        stage.Every(TimeSpan.FromSeconds(30), static () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false));
+        using var awake = new ScreenKeeper(Title);
 
         var platform = new Platform(stage, store, preferences, static () => new WebSocketPeer())
         {

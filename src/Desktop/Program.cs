@@ -19,7 +19,11 @@ if (options.AsksForHelp)
     return 0;
 }
 
-Log.Written += static line => Console.Error.WriteLine($"{line.Source}: {line.Message}");
+Log.Written += line =>
+{
+    if (line.IsWarning || options.Settings.DebugLogEnabled)
+        Console.Error.WriteLine($"{line.Source}: {line.Message}");
+};
 try
 {
     GameWindow.Run(options);

@@ -31,7 +31,7 @@ public sealed record ClientSettings
 
     public PreferenceSeal PreferenceSeal { get; init; } = new();
 
-    /// <summary>Whether the client writes its debug log.</summary>
+    /// <summary>Whether the program tells what it does, not only what goes wrong.</summary>
     public bool DebugLogEnabled { get; init; }
 }
 

@@ -3,7 +3,6 @@ using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
-using HoaDang.Stages.Packages;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Portal.Startup;
@@ -15,18 +14,21 @@ public sealed class MainApplication(PortalContext portal)
 
     private bool started;
 
-    /// <summary>Fills the scene outside the games. Coming back to it, the player goes on at once.</summary>
+    /// <summary>Fills the scene outside the games. Who comes back to it has the packages, but the servers may have moved.</summary>
     public void Begin()
     {
         if (started)
-            ShowFirstScreen();
-        else
-            AskForServers();
+            portal.Background.ShowScreen(UI_SCREEN_TYPE.LOBBY);
+        AskForServers();
     }
 
     private void AskForServers()
     {
-        portal.UI.ProgressUI.Follow([]);
+        if (started)
+            portal.MiniGames.ShowLoading();
+        else
+            portal.UI.ProgressUI.Show(0);
+
         if ((portal.Settings.LookupUrl ?? portal.Platform.OpenPracticeServer()) is { } lookup)
             portal.Web.GetIpAdress(lookup, TakeServers);
         else
@@ -51,12 +53,14 @@ public sealed class MainApplication(PortalContext portal)
             return;
         }
 
-        portal.UI.ProgressUI.Start(BringPackages());
+        if (started)
+            ShowFirstScreen();
+        else
+            portal.UI.ProgressUI.Start(BringPackages());
     }
 
     private IEnumerable<Wait> BringPackages()
     {
-        var progress = portal.UI.ProgressUI;
         var versions = portal.Packages.LoadVersions();
         yield return Wait.Until(() => versions.IsCompleted);
         if (!versions.IsCompletedSuccessfully)
@@ -65,13 +69,22 @@ public sealed class MainApplication(PortalContext portal)
             yield break;
         }
 
-        PackageLoad[] loads = [.. FirstPackages.Where(name => !portal.Packages.IsLoaded(name)).Select(portal.Packages.Load)];
-        progress.Follow(loads);
-        yield return Wait.Until(() => loads.All(static load => load.IsDone));
-        if (loads.FirstOrDefault(static load => !load.Succeeded) is { } missing)
+        for (var i = 0; i < FirstPackages.Length; i++)
         {
-            Fail($"The package {missing.Name} didn't come. {missing.Error?.Message}");
-            yield break;
+            if (portal.Packages.IsLoaded(FirstPackages[i]))
+                continue;
+            var load = portal.Packages.Load(FirstPackages[i]);
+            while (!load.IsDone)
+            {
+                portal.UI.ProgressUI.Show((i + load.Progress) / FirstPackages.Length);
+                yield return Wait.NextFrame;
+            }
+
+            if (!load.Succeeded)
+            {
+                Fail($"The package {load.Name} didn't come. {load.Error?.Message}");
+                yield break;
+            }
         }
 
         started = true;
@@ -80,6 +93,7 @@ public sealed class MainApplication(PortalContext portal)
 
     private void ShowFirstScreen()
     {
+        portal.MiniGames.HideLoading();
         portal.UI.Clear();
         // The login screen is connected, too.
         var loggedIn = portal.Hub.IsConnecting && portal.Screens.CurrentScreen is not (SCREEN_TYPE.NONE or SCREEN_TYPE.LOGIN);
@@ -89,6 +103,7 @@ public sealed class MainApplication(PortalContext portal)
     private void Fail(string reason)
     {
         Log.Warn("start", reason);
+        portal.MiniGames.HideLoading();
         portal.MiniGames.ShowStartCommandPopup(
             portal.Texts.Get("Mạng của bạn có vấn đề, vui lòng thoát ra kiểm tra lại!"), portal.Platform.Quit, AskForServers);
     }

@@ -220,6 +220,7 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
     {
         if (await cache.Read(load.Name, hash, load.Stopped) is not { } content)
         {
+            Log.Write("Packages", $"{load.Name} is fetched");
             content = await Source.Fetch(PackageNames.File(load.Name), Checked, part => load.Progress = part, load.Stopped);
             try
             {

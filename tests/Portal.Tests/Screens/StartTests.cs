@@ -2,6 +2,7 @@ using System.Net;
 using HoaDang.Desktop;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Screens;
+using HoaDang.Portal.Tests.Net;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
@@ -35,7 +36,7 @@ public sealed class StartTests
     public async Task APracticeServerThatCannotStartIsToldAndTriedAgain()
     {
         Uri? lookup = null;
-        var platform = Platform.Headless(new(), web: new InProcessWeb()) with { OpenPracticeServer = () => lookup };
+        var platform = Platform.Headless(new(), static () => new ScriptedPeer(), new InProcessWeb()) with { OpenPracticeServer = () => lookup };
         PackageFolder.AddAll(PackageFolder.Find(), platform.Packages);
         await using var app = new ClientApp(new(), platform);
         var player = new StageDriver(app.Stage);
@@ -48,19 +49,21 @@ public sealed class StartTests
     }
 
     [Fact]
-    public async Task ComingBackToTheLobbyNeedsNoSecondLookup()
+    public async Task ComingBackToTheLobbyAsksWhereTheServersAreNow()
     {
         var web = new BadWeb("lookup", "") { Works = true };
         await using var app = ClientApp.Headless(web: web);
-        app.Stage.Run(1.Seconds());
+        var player = new StageDriver(app.Stage);
+        player.WaitUntil(() => app.Portal.Screens.CurrentScreen == SCREEN_TYPE.LOGIN, "the login screen is open");
         web.Works = false;
 
         app.Portal.Screens.LoadScreenLobby();
-        app.Stage.Run(1.Seconds());
+        player.WaitUntilShown("StartCommandPopup");
+        web.Works = true;
+        player.Click("StartCommandPopup/btnAccept");
 
-        Assert.Equal(SCREEN_TYPE.LOGIN, app.Portal.Screens.CurrentScreen);
-        Assert.Equal(ScreenManager.OutGame, app.Stage.Scenes.Current);
-        Assert.Null(new StageDriver(app.Stage).Find("StartCommandPopup"));
+        player.WaitUntilShown("UILogin");
+        Assert.False(app.Portal.MiniGames.IsLoading);
     }
 
     [Fact]
