@@ -12,6 +12,8 @@ public sealed class Packing(string assets, string output, string cache, Action<s
     /// <summary>Files are dated alike, so that equal content makes an equal package.</summary>
     private static readonly DateTimeOffset Date = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
+    private const string SoundNames = "sounds.txt";
+
     private readonly PictureDrawer drawer = new(cache);
     private readonly SheetBuilder sheets = new(cache);
 
@@ -41,7 +43,7 @@ public sealed class Packing(string assets, string output, string cache, Action<s
             if (!File.Exists(file) || PackageHash.Of(File.ReadAllBytes(file)) != versions[name])
             {
                 CacheFile.Write(file, stream => stream.Write(content));
-                report($"{name}: {content.Length / 1024:N0} KB");
+                report(Measure(name, content));
             }
         }
 
@@ -52,44 +54,44 @@ public sealed class Packing(string assets, string output, string cache, Action<s
         return made;
     }
 
+    /// <summary>What a package costs its players: the download, the memory of its pictures, and the time until all is there.</summary>
+    private static string Measure(string name, byte[] content)
+    {
+        var watch = Stopwatch.StartNew();
+        _ = PackageHash.Of(content);
+        var package = new Package(name, content);
+        Task.WaitAll([.. package.Sheets.Select(sheet => sheet.Prepare())]);
+        var seconds = watch.Elapsed.TotalSeconds;
+        var textures = package.Sheets.Sum(sheet => sheet.Width * sheet.Height * 4 * 4 / 3); // With their smaller copies.
+        return $"{name}: {content.Length / 1e6:0.0} MB, {textures / 1e6:0} MB of pictures in memory, ready in {seconds:0.00} s";
+    }
+
     private Dictionary<string, List<SheetBuilder.Picture>> DrawAll(List<string> folders)
     {
-        var result = new Dictionary<string, List<SheetBuilder.Picture>>();
-        var jobs = new List<(string Folder, string Name, string File, PictureRule Rule)>();
-        foreach (var folder in folders)
-        {
-            var root = Path.Combine(folder, "Sprites");
-            var files = Directory.Exists(root) ? Directory.GetFiles(root, "*.svg", SearchOption.AllDirectories) : [];
-            var names = files.ToDictionary(f => Path.GetRelativePath(root, f)[..^4].Replace('\\', '/'), StringComparer.Ordinal);
-            var rules = PictureRules.Load(Path.Combine(folder, PictureRules.FileName));
-            jobs.AddRange(rules.Apply(names.Keys).OrderBy(p => p.Name, StringComparer.Ordinal)
-                .Select(p => (folder, p.Name, names[p.Picture], p.Rule)));
-            result[folder] = [];
-        }
+        var rules = folders.ToDictionary(folder => Path.GetFileName(folder), PictureRules.Load);
+        var pictures = folders.ToDictionary(folder => folder, folder => rules[Path.GetFileName(folder)].Apply(rules));
 
-        var drawn = new DrawnPicture[jobs.Count];
-        var done = 0;
+        // Large pictures take longest and come first, so that no core is left waiting for one at the end.
+        var jobs = pictures.Values.SelectMany(all => all.Select(picture => (picture.File, picture.Rule))).Distinct()
+            .OrderByDescending(job => new FileInfo(job.File).Length).ToList();
+        var drawn = new ConcurrentDictionary<(string, PictureRule), DrawnPicture>();
         var step = TimeSpan.FromSeconds(2);
         var next = step;
         var watch = Stopwatch.StartNew();
-        // Large pictures take longest and come first, so that no core is left waiting for one at the end.
-        var order = Enumerable.Range(0, jobs.Count).OrderByDescending(i => new FileInfo(jobs[i].File).Length).ToArray();
-        Parallel.ForEach(Partitioner.Create(order, EnumerablePartitionerOptions.NoBuffering), i =>
+        Parallel.ForEach(Partitioner.Create(jobs, EnumerablePartitionerOptions.NoBuffering), job =>
         {
-            drawn[i] = drawer.Draw(jobs[i].File, jobs[i].Rule);
-            var count = Interlocked.Increment(ref done);
+            drawn[job] = drawer.Draw(job.File, job.Rule);
             lock (jobs)
             {
                 if (watch.Elapsed < next)
                     return;
                 next = watch.Elapsed + step;
-                report($"{count} of {jobs.Count} pictures drawn");
+                report($"{drawn.Count} of {jobs.Count} pictures drawn");
             }
         });
 
-        for (var i = 0; i < jobs.Count; i++)
-            result[jobs[i].Folder].Add(new SheetBuilder.Picture(jobs[i].Name, drawn[i], jobs[i].Rule));
-        return result;
+        return pictures.ToDictionary(p => p.Key, p => p.Value
+            .Select(picture => new SheetBuilder.Picture(picture.Name, drawn[(picture.File, picture.Rule)], picture.Rule)).ToList());
     }
 
     private IEnumerable<(string File, byte[] Content)> Contents(string folder, List<SheetBuilder.Picture> pictures)
@@ -105,8 +107,27 @@ public sealed class Packing(string assets, string output, string cache, Action<s
         foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             var path = Path.GetRelativePath(folder, file).Replace('\\', '/');
-            if (path != PictureRules.FileName && Path.GetExtension(path) != ".svg" && !Path.GetFileName(path).StartsWith('.'))
+            if (path is not (PictureRules.FileName or SoundNames) && Path.GetExtension(path) != ".svg" && !Path.GetFileName(path).StartsWith('.'))
                 yield return (path, File.ReadAllBytes(file));
+        }
+
+        foreach (var sound in SecondNames(folder))
+            yield return sound;
+    }
+
+    /// <summary>The file "sounds.txt": lines of "other = name", where "Slot:name" is a sound of another package.</summary>
+    private IEnumerable<(string File, byte[] Content)> SecondNames(string folder)
+    {
+        var list = Path.Combine(folder, SoundNames);
+        foreach (var (words, line) in AssetList.Read(AssetList.Load(list)))
+        {
+            if (words is not [var name, "=", var target])
+                throw new PackException(list, line, "expected \"other = name\".");
+            var (home, sound) = target.Split(':') is [var package, var rest] ? (Path.Combine(assets, package), rest) : (folder, target);
+            var file = Path.Combine(home, "Sound", sound + ".ogg");
+            yield return File.Exists(file)
+                ? ($"Sound/{name}.ogg", File.ReadAllBytes(file))
+                : throw new PackException(list, line, $"no sound is called \"{target}\".");
         }
     }
 

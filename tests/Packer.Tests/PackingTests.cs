@@ -99,10 +99,13 @@ public sealed class PackingTests : IDisposable
     [InlineData("frame wide=5", "\"wide=5\" is unknown")]
     [InlineData("frme photo", "no picture is called \"frme\"")]
     [InlineData("other = frme", "no picture is called \"frme\"")]
+    [InlineData("other = Geek:frame", "there is no package \"Geek\"")]
     [InlineData("frame", "expected a name and what holds for it")]
     public void RulesForPicturesAreChecked(string rule, string problem)
     {
-        var mistake = Assert.Throws<PackException>(() => new PictureRules("pictures.txt", ["", rule]).Apply(["frame"]).ToList());
+        var mistake = Assert.Throws<PackException>(() => 
+            new PictureRules("pictures.txt", ["", rule], new Dictionary<string, string> { ["frame"] = "frame.svg" })
+                .Apply(new Dictionary<string, PictureRules>()).ToList());
         Assert.StartsWith("pictures.txt(2): " + problem, mistake.Message, StringComparison.Ordinal);
     }
 

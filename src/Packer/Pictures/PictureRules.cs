@@ -14,67 +14,96 @@ namespace HoaDang.Packer.Pictures;
 public sealed record PictureRule(
     float Width = 0, IReadOnlyList<float>? Slice = null, bool Whole = false, float Detail = 1, bool Photo = false, Vector2 Blur = default);
 
+/// <summary>A picture under one of its names: the file that it is drawn from, and how.</summary>
+public sealed record NamedPicture(string Name, string File, PictureRule Rule);
+
 /// <summary>
-/// The file "pictures.txt" of a package: lines of a name, which may hold * and ?, and what holds for such pictures;
-/// a later line adds to the earlier ones. "other = name" shows a picture under a second name, if need be in another size;
-/// both names may hold one *.
+/// The pictures of a package, and its file "pictures.txt": lines of a name, which may hold * and ?, and what holds for such
+/// pictures; a later line adds to the earlier ones. "other = name" shows a picture under a second name, if need be in another
+/// size; both names may hold one *, and "Cowboy:name" is a picture of another package.
 /// </summary>
 public sealed class PictureRules
 {
     public const string FileName = "pictures.txt";
 
     private readonly List<(string Pattern, Func<PictureRule, PictureRule> Apply, int Line)> rules = [];
-    private readonly List<(string Alias, string Target, IReadOnlyList<Func<PictureRule, PictureRule>> Apply, int Line)> aliases = [];
+    private readonly List<Alias> aliases = [];
     private readonly string file;
+    private readonly IReadOnlyDictionary<string, string> pictures;
 
-    public PictureRules(string file, IEnumerable<string> lines)
+    /// <param name="pictures">The pictures' files by name.</param>
+    public PictureRules(string file, IEnumerable<string> lines, IReadOnlyDictionary<string, string> pictures)
     {
         this.file = file;
-        var number = 0;
-        foreach (var line in lines)
+        this.pictures = pictures;
+        foreach (var (words, number) in AssetList.Read(lines))
         {
-            number++;
-            var words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
             if (words is [var alias, "=", var target, ..])
-                aliases.Add((alias, target, [.. words.Skip(3).Select(word => Read(word, number))], number));
+                aliases.Add(new(alias, target, [.. words.Skip(3).Select(word => Read(word, number))], number));
             else if (words.Length > 1)
                 rules.AddRange(words.Skip(1).Select(word => (words[0], Read(word, number), number)));
-            else if (words.Length == 1)
+            else
                 throw new PackException(file, number, "expected a name and what holds for it, or \"other = name\".");
         }
     }
 
-    public static PictureRules Load(string path) =>
-        new(path, File.Exists(path) ? File.ReadLines(path) : []);
+    public static PictureRules Load(string package)
+    {
+        var root = Path.Combine(package, "Sprites");
+        var files = Directory.Exists(root) ? Directory.GetFiles(root, "*.svg", SearchOption.AllDirectories) : [];
+        var list = Path.Combine(package, FileName);
+        return new(list, AssetList.Load(list), files.ToDictionary(f => Path.GetRelativePath(root, f)[..^4].Replace('\\', '/')));
+    }
 
-    /// <summary>Every name under which a picture is shown, with the picture itself and how it is drawn.</summary>
+    /// <summary>Every name under which the package shows a picture, with the picture's file and how it is drawn.</summary>
+    /// <param name="packages">The pictures of all packages, by package.</param>
     /// <exception cref="PackException">A line names a picture that isn't there.</exception>
-    public IEnumerable<(string Name, string Picture, PictureRule Rule)> Apply(IReadOnlyCollection<string> pictures)
+    public IReadOnlyList<NamedPicture> Apply(IReadOnlyDictionary<string, PictureRules> packages)
     {
         foreach (var (pattern, _, line) in rules)
-            _ = Matches(pattern, pictures, line);
-        foreach (var picture in pictures)
-            yield return (picture, picture, For(picture));
-        foreach (var (alias, target, apply, line) in aliases)
+            _ = Matching(Drawn(), pattern, line);
+        List<NamedPicture> all = [.. Own(), .. aliases.SelectMany(alias => Foreign(alias, packages))];
+        all.Sort(static (a, b) => string.CompareOrdinal(a.Name, b.Name));
+        for (var i = 1; i < all.Count; i++)
         {
-            foreach (var picture in Matches(target, pictures, line))
-            {
-                var star = target.IndexOf('*', StringComparison.Ordinal);
-                var name = star < 0 ? alias : alias.Replace("*", picture[star..(picture.Length - (target.Length - star - 1))], StringComparison.Ordinal);
-                yield return (name, picture, apply.Aggregate(For(picture), (rule, change) => change(rule)));
-            }
+            if (all[i].Name == all[i - 1].Name)
+                throw new PackException($"{file}: two pictures are called \"{all[i].Name}\".");
+        }
+
+        return all;
+    }
+
+    private IEnumerable<NamedPicture> Foreign(Alias alias, IReadOnlyDictionary<string, PictureRules> packages) =>
+        alias.Target.Split(':') is not [var package, var pattern] ? []
+        : packages.TryGetValue(package, out var other) ? Rename(alias, other.Own(), pattern)
+        : throw new PackException(file, alias.Line, $"there is no package \"{package}\".");
+
+    /// <summary>What lies in the package's folder, under all its names; other packages can use these.</summary>
+    private IEnumerable<NamedPicture> Own() =>
+        Drawn().Concat(aliases.Where(alias => !alias.Target.Contains(':')).SelectMany(alias => Rename(alias, Drawn(), alias.Target)));
+
+    private IEnumerable<NamedPicture> Drawn() => pictures.Select(picture => new NamedPicture(picture.Key, picture.Value, rules
+        .Where(rule => FileSystemName.MatchesSimpleExpression(rule.Pattern, picture.Key, ignoreCase: false))
+        .Aggregate(new PictureRule(), (result, rule) => rule.Apply(result))));
+
+    /// <summary>What a pattern finds, under its second names: the text in the place of the pattern's * goes over.</summary>
+    private IEnumerable<NamedPicture> Rename(Alias alias, IEnumerable<NamedPicture> from, string pattern)
+    {
+        foreach (var (name, picture, rule) in Matching(from, pattern, alias.Line))
+        {
+            var star = pattern.IndexOf('*', StringComparison.Ordinal);
+            var other = star < 0 ? alias.Name : alias.Name.Replace("*", name[star..(name.Length - (pattern.Length - star - 1))], StringComparison.Ordinal);
+            yield return new(other, picture, alias.Apply.Aggregate(rule, (result, change) => change(result)));
         }
     }
 
-    private PictureRule For(string picture) =>
-        rules.Where(rule => FileSystemName.MatchesSimpleExpression(rule.Pattern, picture, ignoreCase: false))
-            .Aggregate(new PictureRule(), (result, rule) => rule.Apply(result));
-
-    private List<string> Matches(string pattern, IReadOnlyCollection<string> pictures, int line)
+    private List<NamedPicture> Matching(IEnumerable<NamedPicture> from, string pattern, int line)
     {
-        var matches = pictures.Where(name => FileSystemName.MatchesSimpleExpression(pattern, name, ignoreCase: false)).ToList();
-        return matches.Count > 0 ? matches : throw new PackException(file, line, $"no picture is called \"{pattern}\".");
+        var found = from.Where(picture => FileSystemName.MatchesSimpleExpression(pattern, picture.Name, ignoreCase: false)).ToList();
+        return found.Count > 0 ? found : throw new PackException(file, line, $"no picture is called \"{pattern}\".");
     }
+
+    private sealed record Alias(string Name, string Target, IReadOnlyList<Func<PictureRule, PictureRule>> Apply, int Line);
 
     private Func<PictureRule, PictureRule> Read(string word, int line)
     {

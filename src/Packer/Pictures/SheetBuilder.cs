@@ -15,7 +15,10 @@ public sealed class SheetBuilder(string cache)
     /// <summary>Border pixels are repeated round each picture, so that a neighbour never shines in when it is scaled.</summary>
     private const int Bleed = 2;
 
-    private const string Version = "1";
+    /// <summary>The quality that changes nothing; others go up to 100.</summary>
+    private const int Exact = 101;
+
+    private const string Version = "2";
 
     public sealed record Picture(string Name, DrawnPicture Drawn, PictureRule Rule);
 
@@ -23,17 +26,17 @@ public sealed class SheetBuilder(string cache)
 
     public Result Build(IReadOnlyList<Picture> pictures)
     {
-        // Equal pictures share one place.
+        // Equal pictures share one place. What is stretched keeps every pixel as it is: a speck would become a streak.
         var distinct = pictures.DistinctBy(p => p.Drawn.Key).ToList();
-        var groups = distinct.Where(p => p.Rule.Photo).Select(p => (Photo: true, Pictures: new List<Picture> { p }))
-            .Append((Photo: false, Pictures: distinct.Where(p => !p.Rule.Photo).ToList()));
+        var groups = distinct.Where(p => p.Rule.Photo).Select(p => (Quality: 92, Bleed: 0, Pictures: new List<Picture> { p }))
+            .Append((Exact, Bleed, distinct.Where(p => !p.Rule.Photo && p.Rule.Whole).ToList()))
+            .Append((95, Bleed, distinct.Where(p => !p.Rule.Photo && !p.Rule.Whole).ToList()));
 
         var sheets = new List<SheetEntry>();
         var jobs = new List<(string File, Func<byte[]> Encode)>();
         var places = new Dictionary<string, (int Sheet, Point Place)>();
-        foreach (var (photo, group) in groups)
+        foreach (var (quality, bleed, group) in groups)
         {
-            var bleed = photo ? 0 : Bleed;
             var sizes = group.Select(p => p.Drawn.Part.Size + new Size(2 * bleed, 2 * bleed)).ToList();
             foreach (var sheet in SheetLayout.Arrange(sizes, LargestSheet))
             {
@@ -42,7 +45,7 @@ public sealed class SheetBuilder(string cache)
                 foreach (var (drawn, place) in content)
                     places.Add(drawn.Key, (sheets.Count, place));
                 sheets.Add(new SheetEntry(file, sheet.Size.Width, sheet.Size.Height));
-                jobs.Add((file, () => Encode(sheet.Size, content, bleed, photo)));
+                jobs.Add((file, () => Encode(sheet.Size, content, bleed, quality)));
             }
         }
 
@@ -63,13 +66,13 @@ public sealed class SheetBuilder(string cache)
             picture.Rule.Slice is { } slice ? [.. slice] : null);
     }
 
-    private byte[] Encode(Size size, List<(DrawnPicture Drawn, Point Place)> content, int bleed, bool photo)
+    private byte[] Encode(Size size, List<(DrawnPicture Drawn, Point Place)> content, int bleed, int quality)
     {
         var list = new StringBuilder();
         foreach (var (drawn, place) in content)
             list.Append(CultureInfo.InvariantCulture, $"{drawn.Key} {place.X} {place.Y}\n");
         var key = PictureDrawer.Key(Encoding.UTF8.GetBytes(list.ToString()),
-            string.Create(CultureInfo.InvariantCulture, $"{Version} {size} {bleed} {photo}"));
+            string.Create(CultureInfo.InvariantCulture, $"{Version} {size} {bleed} {quality}"));
         var cached = Path.Combine(cache, "sheets", key);
         if (File.Exists(cached))
             return File.ReadAllBytes(cached);
@@ -77,7 +80,7 @@ public sealed class SheetBuilder(string cache)
         var pixels = new byte[size.Width * size.Height * 4];
         foreach (var (drawn, place) in content)
             Paste(pixels, size.Width, drawn, place, bleed);
-        var encoded = Encode(pixels, size, photo);
+        var encoded = Encode(pixels, size, quality);
         CacheFile.Write(cached, file => file.Write(encoded));
         return encoded;
     }
@@ -98,15 +101,15 @@ public sealed class SheetBuilder(string cache)
         }
     }
 
-    private static unsafe byte[] Encode(byte[] pixels, Size size, bool photo)
+    private static unsafe byte[] Encode(byte[] pixels, Size size, int quality)
     {
         fixed (byte* start = pixels)
         {
             var info = new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
             using var pixmap = new SKPixmap(info, (nint)start);
-            var how = photo
-                ? new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92)
-                : new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossless, 60);
+            var how = quality == Exact
+                ? new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossless, 60)
+                : new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, quality);
             using var data = pixmap.Encode(how) ?? throw new InvalidOperationException("A sheet can't be compressed.");
             return data.ToArray();
         }

@@ -1,5 +1,6 @@
 using HoaDang.Protocol;
 using HoaDang.Protocol.Slots;
+using HoaDang.Stages.Packages;
 
 namespace HoaDang.Portal.Slots;
 
@@ -45,7 +46,7 @@ public sealed record SlotProfile
 
     public GAME_CODE Game => PayTable.Game;
 
-    public string Package => Template[..Template.IndexOf('/', StringComparison.Ordinal)];
+    public string Package => AssetPath.Of(Template).Package;
 
     /// <summary>The symbols are numbered from 1.</summary>
     public int Symbols => PayTable.Prizes.Max(prize => prize.Symbol);

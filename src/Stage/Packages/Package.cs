@@ -49,7 +49,7 @@ public sealed class Package
     /// <summary>The names of its sprites.</summary>
     public IEnumerable<string> Sprites => Table.Sprites.Keys;
 
-    internal IReadOnlyList<SpriteSheet> Sheets { get; }
+    public IReadOnlyList<SpriteSheet> Sheets { get; }
 
     private SpriteTable Table { get; }
 
@@ -64,7 +64,7 @@ public sealed class Package
     public Package Prepare()
     {
         foreach (var sheet in Sheets)
-            sheet.Prepare();
+            _ = sheet.Prepare();
         return this;
     }
 

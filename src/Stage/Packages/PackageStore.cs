@@ -168,29 +168,21 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
     }
 
     /// <summary>
-    /// The bytes of a sound (Ogg Vorbis), looked for like a sprite; null while no package that is there has it, so ask
-    /// again the next time.
+    /// The bytes of a sound (Ogg Vorbis). "Cowboy:Music" is looked for in that package first, then in the shared ones. Null while
+    /// no package that is there has it, so ask again the next time.
     /// </summary>
-    public byte[]? Sound(string name, string asker = "")
+    public byte[]? Sound(string name)
     {
-        if (name.Split(':') is [var package, var rest])
-            return packages.GetValueOrDefault(package) is { } own && own.Has($"Sound/{rest}.ogg") ? own.Read($"Sound/{rest}.ogg") : null;
-        foreach (var place in Places(asker))
-        {
-            if (packages.TryGetValue(place, out var found) && found.Has($"Sound/{name}.ogg"))
-                return found.Read($"Sound/{name}.ogg");
-        }
-
-        return null;
+        var (asker, sound) = name.Split(':') is [var package, var rest] ? (package, rest) : ("", name);
+        return Places(asker).Select(packages.GetValueOrDefault).FirstOrDefault(place => place?.Has($"Sound/{sound}.ogg") == true)
+            ?.Read($"Sound/{sound}.ogg");
     }
 
     /// <summary>A file by its package and path, such as "Common/Popup/ShopPopup.xml"; null while its package isn't there.</summary>
     public byte[]? File(string path)
     {
-        var slash = path.IndexOf('/', StringComparison.Ordinal);
-        return slash > 0 && packages.TryGetValue(path[..slash], out var package) && package.Has(path[(slash + 1)..])
-            ? package.Read(path[(slash + 1)..])
-            : null;
+        var (package, file) = AssetPath.Of(path);
+        return packages.TryGetValue(package, out var home) && home.Has(file) ? home.Read(file) : null;
     }
 
     /// <summary>The paths of all files in a folder such as "Common/Look", of packages that are there.</summary>

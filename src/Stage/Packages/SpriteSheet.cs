@@ -19,11 +19,7 @@ public sealed class SpriteSheet(string name, int width, int height, Func<byte[]>
     public bool Waiting => pixels is not null;
 
     /// <summary>Begins to decode, so that the sheet is ready when it is drawn for the first time.</summary>
-    public void Prepare()
-    {
-        if (Texture is null)
-            pixels ??= Task.Run(() => Mipmaps.Build(decode(), Width, Height));
-    }
+    public Task Prepare() => Texture is null ? pixels ??= Task.Run(() => Mipmaps.Build(decode(), Width, Height)) : Task.CompletedTask;
 
     /// <summary>
     /// The pixels, once they are decoded: rows from the top, red, green, blue, alpha, with the colours already
@@ -32,7 +28,7 @@ public sealed class SpriteSheet(string name, int width, int height, Func<byte[]>
     /// </summary>
     public bool TryTakePixels(out byte[] rgba)
     {
-        Prepare();
+        _ = Prepare();
         if (pixels is not { IsCompleted: true } done)
         {
             rgba = [];

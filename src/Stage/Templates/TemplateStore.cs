@@ -12,7 +12,7 @@ public sealed class TemplateStore
     private static readonly string[] Shared = [PackageNames.BuiltIn, "Common", "Slot"];
 
     private readonly Dictionary<string, ElementKind> kinds = [];
-    private readonly Dictionary<string, (XElement Root, Look Look)> files = [];
+    private readonly Dictionary<AssetPath, (XElement Root, Look Look)> files = [];
     private readonly Dictionary<string, Look> looks = [];
 
     /// <param name="packages">Where templates and their sprites come from.</param>
@@ -44,9 +44,10 @@ public sealed class TemplateStore
     /// <exception cref="TemplateException">The template is wrong.</exception>
     public Node Build(string template, Node parent)
     {
-        var (root, look) = Open(template);
-        var builder = new TemplateBuilder(this, look, template[..template.IndexOf('/', StringComparison.Ordinal)], parent.Stage);
-        var node = builder.BuildTop(root, System.IO.Path.GetFileName(template));
+        var path = AssetPath.Of(template);
+        var (root, look) = Open(path);
+        var builder = new TemplateBuilder(this, look, path.Package, parent.Stage);
+        var node = builder.BuildTop(root, System.IO.Path.GetFileName(path.File));
         node.MoveTo(parent);
         return node;
     }
@@ -57,14 +58,14 @@ public sealed class TemplateStore
             kinds.Add(name, kind);
     }
 
-    private (XElement Root, Look Look) Open(string template)
+    private (XElement Root, Look Look) Open(AssetPath template)
     {
         if (files.TryGetValue(template, out var known))
             return known;
-        var file = template + ".xml";
+        var file = $"{template}.xml";
         var root = Xml.Read(file, Packages.File(file) ?? throw new FileNotFoundException(
             $"There is no template \"{template}\" in the packages that are there: {string.Join(", ", Packages.Loaded.Order())}.", file));
-        var look = new Look(LookOf(template[..template.IndexOf('/', StringComparison.Ordinal)]));
+        var look = new Look(LookOf(template.Package));
         foreach (var own in root.Elements().Where(look.Add).ToList())
             own.Remove();
         return files[template] = (root, look);

@@ -20,13 +20,13 @@ public sealed class PackageStoreTests : IDisposable
         var store = await OpenStore();
         var sprite = store.Sprite("logo", "Lobby");
         Assert.Null(sprite.Sheet);
-        Assert.Null(store.Sound("Click", "Lobby"));
+        Assert.Null(store.Sound("Lobby:Click"));
 
         await Load(store, "Lobby");
 
         Assert.Equal(20, sprite.Size.X);
         Assert.Same(sprite, store.Sprite("logo", "Lobby"));
-        Assert.Equal("ogg"u8.ToArray(), store.Sound("Click", "Lobby"));
+        Assert.Equal("ogg"u8.ToArray(), store.Sound("Lobby:Click"));
 
         store.Remove("Lobby");
         Assert.Null(sprite.Sheet);
