@@ -1,5 +1,6 @@
 using System.Globalization;
 using HoaDang.Bench;
+using HoaDang.Bench.Link;
 using HoaDang.Bench.Slots;
 
 // Prints a line "name value unit" for each figure; with names behind it, only those of these classes.
@@ -10,6 +11,9 @@ using HoaDang.Bench.Slots;
     (nameof(FirstPicture), FirstPicture.Measure),
     (nameof(StartToLobby), StartToLobby.Measure),
     (nameof(SlotFrames), SlotFrames.Measure),
+    (nameof(SlotReturn), SlotReturn.Measure),
+    (nameof(LinkRequests), LinkRequests.Measure),
+    (nameof(ReplyDelay), ReplyDelay.Measure),
 ];
 foreach (var (_, measure) in all.Where(figure => args.Length == 0 || args.Contains(figure.Name)))
 {

@@ -7,16 +7,19 @@ using HoaDang.Protocol;
 namespace HoaDang.Bench.Link;
 
 /// <summary>How many requests a second one client and the practice server manage over loopback.</summary>
-internal sealed class LinkRequests : IFigure
+internal static class LinkRequests
 {
     private const int Count = 100_000;
 
     // Waiting for each reply would measure the system's scheduler, not the link.
     private const int InFlight = 64;
 
-    public string Name => "link-requests";
+    public static IEnumerable<Figure> Measure()
+    {
+        yield return new("link-requests", CountPerSecond().GetAwaiter().GetResult(), "requests/s");
+    }
 
-    public async Task<string> Measure()
+    private static async Task<double> CountPerSecond()
     {
         await using var server = await PracticeServer.StartAsync(new());
         using var peer = new WebSocketPeer();
@@ -26,7 +29,7 @@ internal sealed class LinkRequests : IFigure
         await Ask(peer, Count / 10); // Let the compiler finish.
         var start = Stopwatch.GetTimestamp();
         await Ask(peer, Count);
-        return $"{Count / Stopwatch.GetElapsedTime(start).TotalSeconds:N0} requests/s";
+        return Count / Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
     private static async Task<string> LookUp(PracticeServer server)

@@ -2,21 +2,19 @@ using HoaDang.PracticeServers.Slots;
 
 namespace HoaDang.Bench.Slots;
 
-/// <summary>What the practice server's slot games pay back, and how often they have something to give.</summary>
-internal sealed class SlotReturn : IFigure
+/// <summary>What the practice server's slot games pay back; a report beside the figures tells what it is made of.</summary>
+internal static class SlotReturn
 {
     private const int Spins = 10_000_000;
 
-    public string Name => "slot-return";
-
-    public async Task<string> Measure()
+    public static IEnumerable<Figure> Measure()
     {
-        var reports = await Task.WhenAll(SlotProfiles.All.Select(profile => Task.Run(() =>
+        foreach (var profile in SlotProfiles.All)
         {
             var simulation = new SlotSimulation(profile, seed: 1);
             simulation.Run(Spins);
-            return simulation.ToString();
-        })));
-        return string.Join(Environment.NewLine, reports);
+            Console.Error.WriteLine(simulation);
+            yield return new($"slot-return-{profile.PayTable.Game}", simulation.Return * 100, "%");
+        }
     }
 }
