@@ -21,6 +21,7 @@ public sealed class ClientApp : IAsyncDisposable
         _ = new MiniGameReplies(Portal); // Before the lobby's, which open the windows of a new login.
         _ = new LobbyReplies(Portal);
         _ = new SlotMachineResponseHandler(Portal);
+        Host = new(Portal);
         var start = new MainApplication(Portal);
         Stage.Scenes.Add(ScreenManager.OutGame, _ => start.Begin());
         Stage.Scenes.Add(ScreenManager.InGame, _ => InGameManager.Begin(Portal));
@@ -28,6 +29,9 @@ public sealed class ClientApp : IAsyncDisposable
     }
 
     public PortalContext Portal { get; }
+
+    /// <summary>What a page or program that hosts the client may ask of it.</summary>
+    public ConfigScene Host { get; }
 
     public Stage Stage => Portal.Stage;
 

@@ -19,11 +19,8 @@ if (options.AsksForHelp)
     return 0;
 }
 
-Log.Written += line =>
-{
-    if (line.IsWarning || options.Settings.DebugLogEnabled)
-        Console.Error.WriteLine($"{line.Source}: {line.Message}");
-};
+Log.IsDetailed = options.Settings.DebugLogEnabled;
+Log.Written += static line => Console.Error.WriteLine($"{line.Source}: {line.Message}");
 try
 {
     GameWindow.Run(options);

@@ -9,10 +9,18 @@ public readonly record struct LogLine(string Source, string Message, bool IsWarn
 /// <remarks>Passwords, their digests, tokens, receipts and captcha answers never belong in a line.</remarks>
 public static class Log
 {
+    /// <summary>Whether lines are wanted that only help to find a fault.</summary>
+    public static bool IsDetailed { get; set; }
+
     /// <summary>Raised for every line, on the thread that wrote it.</summary>
     public static event Action<LogLine>? Written;
 
-    public static void Write(string source, string message) => Written?.Invoke(new(source, message, IsWarning: false));
+    /// <summary>Writes a line of detail.</summary>
+    public static void Write(string source, string message)
+    {
+        if (IsDetailed)
+            Written?.Invoke(new(source, message, IsWarning: false));
+    }
 
     public static void Warn(string source, string message) => Written?.Invoke(new(source, message, IsWarning: true));
 }

@@ -29,6 +29,9 @@ public sealed record Platform(Stage Stage, PackageStore Packages, IPreferenceSto
 
     public Action<bool> SetFullScreen { get; init; } = static _ => { };
 
+    /// <summary>Calls a function of the page or program that hosts the client, if one does.</summary>
+    public Action<string> CallHost { get; init; } = static _ => { };
+
     /// <summary>Opens a web page or a phone number outside the program.</summary>
     public Action<Uri> OpenAddress { get; init; } = static _ => { };
 

@@ -30,6 +30,8 @@ public sealed class PortalContext : IDisposable
         Identity = new(ReadDeviceId(), settings.ProviderId, settings.Version);
         Web = new(Identity, platform.Clock, platform.Web) { DomainName = settings.DomainName, CookieName = settings.CookieName };
 
+        Texts.Changed += () => Web.Language = Texts.DefaultLanguage;
+
         MiniGames = new(this);
         UI = new(this);
         Background = new(this);
@@ -117,7 +119,7 @@ public sealed class PortalContext : IDisposable
         if (Uri.TryCreate(address, UriKind.Absolute, out var link) && link.Scheme is "http" or "https" or "tel")
             Platform.OpenAddress(link);
         else
-            Log.Warn("link", $"This isn't opened: {address}");
+            Log.Warn("link", "The server named an address that is neither a page nor a phone number; it isn't opened.");
     }
 
     /// <summary>Switches the language, now and for later starts.</summary>

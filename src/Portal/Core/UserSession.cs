@@ -63,6 +63,9 @@ public sealed class UserSession(TimeProvider clock)
 
     public void SetGold(long gold) => Gold = Math.Max(0, gold);
 
+    /// <summary>Takes a balance as the hosting page tells it, also a negative one.</summary>
+    public void SetGoldRaw(long gold) => Gold = gold;
+
     public void SetGold(long gold, long stock)
     {
         SetGold(gold);

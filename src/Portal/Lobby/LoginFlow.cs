@@ -68,13 +68,16 @@ public sealed class LoginFlow(PortalContext portal)
             return;
         }
 
-        Connect(() =>
-        {
-            ShowLoading();
-            portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_LOGIN, portal.Identity.LoginTable(LOGIN_TYPE.FACEBOOK, token, ""));
-            portal.Session.SetSocialLogin(LOGIN_TYPE.FACEBOOK, "", "");
-            asked = null;
-        });
+        Connect(() => SendRequestLoginFacebook(token));
+    }
+
+    /// <param name="token">The social network's access token.</param>
+    public void SendRequestLoginFacebook(string token)
+    {
+        ShowLoading();
+        portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_LOGIN, portal.Identity.LoginTable(LOGIN_TYPE.FACEBOOK, token, ""));
+        portal.Session.SetSocialLogin(LOGIN_TYPE.FACEBOOK, "", "");
+        asked = null;
     }
 
     public void Register(string name, string passwordHash, CaptchaBox captcha)

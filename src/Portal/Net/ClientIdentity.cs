@@ -8,6 +8,11 @@ public sealed record ClientIdentity(string DeviceId, int ProviderId, string Vers
 {
     public const int PlatformId = 3;
 
+    /// <summary>The provider (merchant) that the player belongs to; a hosting page may name another.</summary>
+    public int ProviderId { get; set; } = ProviderId;
+
+    public string Version { get; set; } = Version;
+
     /// <summary>Makes the values that every login carries, the first and each later one.</summary>
     /// <param name="name">The account name or the social login's access token; empty for a quick login.</param>
     /// <param name="passwordHash">Empty unless there is an account name.</param>
