@@ -65,7 +65,7 @@ public sealed class WebSocketPeer : ILinkPeer
         }
         catch (Exception problem) when (problem is WebSocketException or UriFormatException)
         {
-            Log.Warn(profile.Name, $"No connection to {address}. {problem.Message}");
+            Log.Warn(profile.Name, $"No connection to {address}. {problem.GetBaseException().Message}");
             Inbox.Add(LinkStatus.Disconnected);
         }
 

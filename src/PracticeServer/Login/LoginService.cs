@@ -29,10 +29,10 @@ internal sealed partial class LoginService(Hub hub) : IHubService
             throw new RefusedException(Texts.NoPhoneNumber));
     }
 
-    [GeneratedRegex(@"^[a-z_]\w{4,18}$")]
+    [GeneratedRegex(@"^[a-z_]\w{4,18}\z")]
     private static partial Regex AccountNameRule { get; }
 
-    [GeneratedRegex("^[0-9a-f]{32}$")]
+    [GeneratedRegex(@"^[0-9a-f]{32}\z")]
     private static partial Regex DigestRule { get; }
 
     private void OpenAccount(HubSession session, ParameterTable request)
