@@ -146,6 +146,15 @@ public sealed class Hub : ILinkServer, IDisposable
         return session.Player = new(account, session);
     }
 
+    /// <summary>Logs a fault in a game so that the others can go on; false in a test, which has to see it.</summary>
+    internal bool Report(Exception fault)
+    {
+        if (Clock != TimeProvider.System)
+            return false;
+        Log.Warn("hub", $"A part of the hub has failed. {fault}");
+        return true;
+    }
+
     internal void Forget(HubSession session)
     {
         sessions.Remove(session);
@@ -158,10 +167,9 @@ public sealed class Hub : ILinkServer, IDisposable
         {
             Run(action);
         }
-        catch (Exception fault) when (Clock == TimeProvider.System)
+        catch (Exception fault) when (Report(fault))
         {
             // Nobody stands behind a real timer: the fault would end the process, and the player's client with it.
-            Log.Warn("hub", $"A timer failed. {fault}");
         }
     }
 

@@ -54,5 +54,10 @@ public sealed class HubSession : ILinkSession
             Log.Warn("hub", $"A request is refused. {problem.Message}");
             Tell(Texts.BadRequest, ConfirmAction.HIDE_LOADING);
         }
+        catch (Exception fault) when (hub.Report(fault))
+        {
+            Tell(Texts.ServerFault, ConfirmAction.HIDE_LOADING);
+            Player?.PushBalance(); // Some of it may have been done.
+        }
     }
 }

@@ -23,10 +23,12 @@ public sealed class Player(Account account, HubSession session)
     }
 
     /// <summary>Takes a bet from the player's balance.</summary>
-    /// <exception cref="RefusedException">The player doesn't have that much; nothing was taken.</exception>
+    /// <param name="amount">May come from a request as it is.</param>
+    /// <exception cref="RefusedException">The player doesn't have that much, or it is no bet at all; nothing was taken.</exception>
     public void Bet(GAME_CODE game, long amount)
     {
-        ArgumentOutOfRangeException.ThrowIfNegative(amount);
+        if (amount <= 0)
+            throw new RefusedException(Texts.BadRequest);
         if (amount > account.Gold)
             Refuse();
         account.Book(session.Now, game, TRANSACTION_TYPE.BET, -amount);

@@ -4,6 +4,7 @@ namespace HoaDang.PracticeServers;
 internal static class Texts
 {
     public const string BadRequest = "Máy chủ không hiểu yêu cầu này. Vui lòng thử lại!";
+    public const string ServerFault = "Máy chủ gặp lỗi khi xử lý yêu cầu này. Vui lòng thử lại!";
     public const string ComingSoon = "Tính năng này sắp ra mắt, mời bạn đón chờ!";
     public const string LoginFirst = "Vui lòng đăng nhập trước!";
     public const string LoggedInElsewhere = "Tài khoản của bạn vừa đăng nhập ở nơi khác!";

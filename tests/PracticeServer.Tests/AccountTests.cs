@@ -76,7 +76,8 @@ public sealed class AccountTests : IDisposable
     [Fact]
     public async Task NobodyBetsMoreThanTheyHave() => await Visit((_, client, player) =>
     {
-        Assert.Throws<RefusedException>(() => player.Bet(GAME_CODE.COW_BOY, 5_000_001));
+        foreach (var amount in new[] { 5_000_001, 0, -1, long.MinValue, long.MaxValue })
+            Assert.Throws<RefusedException>(() => player.Bet(GAME_CODE.COW_BOY, amount));
         Assert.Equal(5_000_000, player.Account.Gold);
 
         player.Bet(GAME_CODE.COW_BOY, 4_990_000);
