@@ -51,8 +51,8 @@ public sealed class Hub : ILinkServer, IDisposable
 
     public JackpotBoard Jackpots { get; }
 
-    /// <summary>Everybody who is logged in.</summary>
-    public IEnumerable<Player> Players => sessions.Select(session => session.Player).OfType<Player>();
+    /// <summary>Everybody who is logged in now. A message to one who doesn't read may end that connection, so this is a copy.</summary>
+    public IReadOnlyList<Player> Players => [.. sessions.Select(session => session.Player).OfType<Player>()];
 
     /// <summary>Where clients find pictures; null while the server has no sockets.</summary>
     internal Uri? WebAddress { get; set; }

@@ -1,0 +1,41 @@
+using HoaDang.Desktop;
+using Xunit;
+
+namespace HoaDang.Portal.Tests.Screens;
+
+public sealed class OptionsTests : IDisposable
+{
+    private const string Lookup = "https://portal.example/api/myip/get";
+
+    private readonly string file = Path.GetTempFileName();
+
+    public void Dispose() => File.Delete(file);
+
+    [Theory]
+    [InlineData("--settings", "{file}", "--lookup", Lookup)]
+    [InlineData("--lookup", Lookup, "--settings", "{file}")]
+    public void ADeploymentIsItsLookupAndItsSettings(params string[] arguments)
+    {
+        File.WriteAllText(file, """{ "lookupUrl": "https://other.example/", "passPhrase": "secret", "preferenceSeal": { "salt": "s" } }""");
+
+        var settings = Read(arguments).Settings;
+
+        Assert.Equal((new Uri(Lookup), "secret", "s", "2.0.14"), (settings.LookupUrl, settings.PassPhrase, settings.PreferenceSeal.Salt, settings.Version));
+    }
+
+    [Theory]
+    [InlineData("--lookup", "http://portal.example/")]
+    [InlineData("--lookup", "portal.example")]
+    [InlineData("--settings", "{file}")]
+    [InlineData("--settings", "nowhere.json")]
+    [InlineData("--lookup")]
+    [InlineData("--size", "0x720")]
+    public void WhatCannotBeUsedIsRefused(params string[] arguments)
+    {
+        File.WriteAllText(file, """{ "lookupUrl": "http://portal.example/" }""");
+
+        Assert.Throws<FormatException>(() => Read(arguments));
+    }
+
+    private Options Read(string[] arguments) => Options.Read([.. arguments.Select(argument => argument.Replace("{file}", file, StringComparison.Ordinal))]);
+}
