@@ -29,6 +29,7 @@ public sealed class Hub : ILinkServer, IDisposable
         IHubService[] services =
         [
             new LoginService(this),
+            new PasswordService(this),
             new ConfigurationService(this),
             new ProfileService(this),
             Jackpots,

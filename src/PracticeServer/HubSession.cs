@@ -1,3 +1,4 @@
+using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Serving;
 
@@ -18,6 +19,9 @@ public sealed class HubSession : ILinkSession
 
     /// <summary>Whether the next login over this connection has to answer a captcha.</summary>
     internal bool NeedsCaptcha { get; set; }
+
+    /// <summary>Whose forgotten password is being changed over this connection.</summary>
+    internal Account? Recovering { get; set; }
 
     public void Receive(Operation request) => hub.Run(() => Answer(request));
 

@@ -18,10 +18,15 @@ internal static class Texts
         "Tên đăng nhập phải có từ 5 đến 19 chữ cái, chữ số hoặc dấu gạch dưới và bắt đầu bằng chữ cái!";
     public const string AccountNameTaken = "Tên đăng nhập này đã có người dùng!";
     public const string NoPhoneNumber = "Tài khoản này chưa xác nhận số điện thoại nên không thể lấy lại mật khẩu!";
+    public const string WrongPhoneNumber = "Tên đăng nhập hoặc số điện thoại không đúng!";
+    public const string WrongCode = "Mã OTP không đúng hoặc đã hết hạn!";
     public const string WebLoginFailed = "Không thể đăng nhập từ trang web. Vui lòng đăng nhập lại!";
 
     public const string House = "Hoa Đăng";
     public const string WelcomeHeader = "Chào mừng bạn đến với đêm hội!";
     public const string WelcomeMail =
         "Hoa Đăng tặng bạn 5.000.000 xu để bắt đầu. Khi gần hết xu, bạn sẽ được tặng thêm. Chúc bạn chơi vui!";
+
+    public static string Code(string digits) =>
+        $"Mã OTP của bạn là {digits}. Máy chủ luyện tập không gửi tin nhắn nên báo mã tại đây.";
 }

@@ -133,6 +133,36 @@ public sealed class LoginTests : IAsyncDisposable
         Assert.Contains("đăng nhập", client.Refused(HubRequestCode.MST_CLIENT_GET_ACCOUNT_MAIL));
     }
 
+    [Fact]
+    public void OnlyTheOwnerOfThePhoneChangesAForgottenPassword()
+    {
+        const string Phone = "0900000001";
+        client.Ask(HubRequestCode.MST_CLIENT_REGISTER, Registration(Name));
+        client.Refused(HubRequestCode.MSG_CLIENT_FORGOT_PASSWORD_UNAUTHENTICATION, new() { [1] = Name, [2] = "" });
+        server.Hub.Accounts.ByUsername(Name)!.ConfirmPhoneNumber(Phone);
+        server.Hub.Outcomes.Add(new OneTimeCode("270427"));
+        client.Ask(HubRequestCode.MSG_CLIENT_FORGOT_PASSWORD_UNAUTHENTICATION, new() { [1] = Name, [2] = Phone });
+
+        // Neither a name alone nor guessing is enough.
+        var stranger = new TestClient(server.Hub);
+        Assert.DoesNotContain("270427", stranger.Refused(HubRequestCode.MSG_CLIENT_GET_OTP_UNAUTHENTICATION, new() { [1] = Name }));
+        stranger.Refused(HubRequestCode.MSG_CLIENT_CHANGE_PASS_UNAUTHENTICATION, NewPassword("0900000002", "270427"));
+        for (var guess = 0; guess < 5; guess++)
+            stranger.Refused(HubRequestCode.MSG_CLIENT_CHANGE_PASS_UNAUTHENTICATION, NewPassword(Phone, $"{guess}"));
+        stranger.Refused(HubRequestCode.MSG_CLIENT_CHANGE_PASS_UNAUTHENTICATION, NewPassword(Phone, "270427"));
+
+        Assert.Null(stranger.TryTake(HubServerCode.MSG_SERVER_CHANGE_PASS_SUCCESS_UNAUTHENTICATION));
+
+        static ParameterTable NewPassword(string phone, string code) => new()
+        {
+            [1] = Name,
+            [2] = phone,
+            [3] = TestClient.Digest('b'),
+            [4] = TestClient.Digest('b'),
+            [5] = code,
+        };
+    }
+
     private static int Id(TestClient client, HubRequestCode code, ParameterTable login) =>
         client.Get(HubServerCode.MST_SERVER_LOGIN, code, login).Json<UserProperties>(1).AccountId;
 

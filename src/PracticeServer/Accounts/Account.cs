@@ -19,7 +19,12 @@ public sealed class Account
     /// <summary>The login name in small letters; none for an account that is bound to a device or a social login.</summary>
     public string? Username { get; init; }
 
-    public SecretHash? Password { get; init; }
+    [JsonInclude]
+    public SecretHash? Password { get; private set; }
+
+    /// <summary>The confirmed phone number; empty without one.</summary>
+    [JsonInclude]
+    public string PhoneNumber { get; private set; } = "";
 
     /// <summary>The digest of the device or social login that opens this account.</summary>
     public string? OwnerKey { get; init; }
@@ -73,6 +78,19 @@ public sealed class Account
             History.RemoveAt(0);
         if (reason is TRANSACTION_TYPE.BET)
             VipPoints += -amount / VipLevels.CoinsPerPoint;
+        IsChanged = true;
+    }
+
+    /// <summary>Gives the account a password. Wrong tries with the last one no longer count.</summary>
+    public void ChangePassword(string password)
+    {
+        (Password, FailedLogins) = (SecretHash.Of(password), 0);
+        IsChanged = true;
+    }
+
+    public void ConfirmPhoneNumber(string number)
+    {
+        PhoneNumber = number;
         IsChanged = true;
     }
 

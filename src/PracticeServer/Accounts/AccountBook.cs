@@ -52,14 +52,18 @@ public sealed class AccountBook
     }
 
     /// <summary>Opens an account with a name and a password.</summary>
-    public Account Open(string username, string password) => Add(new()
+    public Account Open(string username, string password)
     {
-        Id = nextId,
-        NickName = GuestName(),
-        Registered = clock.GetUtcNow(),
-        Username = username,
-        Password = SecretHash.Of(password),
-    });
+        var account = Add(new()
+        {
+            Id = nextId,
+            NickName = GuestName(),
+            Registered = clock.GetUtcNow(),
+            Username = username,
+        });
+        account.ChangePassword(password);
+        return account;
+    }
 
     /// <summary>Opens an account that belongs to a device or a social login.</summary>
     public Account OpenFor(string owner) => Add(new()

@@ -25,15 +25,14 @@ internal sealed partial class LoginService(Hub hub) : IHubService
         requests.AddOpen(HubRequestCode.MSG_CLIENT_RECONNECT, LogInAgain);
         requests.AddOpen(HubRequestCode.MSG_CLIENT_WEB_LOGIN, (_, _) =>
             throw new RefusedException(Texts.WebLoginFailed, ConfirmAction.WEB_LOGIN_FAIL));
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_FORGOT_PASSWORD_UNAUTHENTICATION, (_, _) =>
-            throw new RefusedException(Texts.NoPhoneNumber));
     }
 
     [GeneratedRegex(@"^[a-z_]\w{4,18}\z")]
     private static partial Regex AccountNameRule { get; }
 
+    /// <summary>What a password's digest looks like.</summary>
     [GeneratedRegex(@"^[0-9a-f]{32}\z")]
-    private static partial Regex DigestRule { get; }
+    internal static partial Regex DigestRule { get; }
 
     private void OpenAccount(HubSession session, ParameterTable request)
     {
@@ -112,6 +111,8 @@ internal sealed partial class LoginService(Hub hub) : IHubService
                 Username = account.Username ?? "",
                 NickName = account.NickName,
                 GoldBalance = account.Gold,
+                PhoneNumber = account.PhoneNumber,
+                IsValidate = account.PhoneNumber.Length > 0,
                 RegisterDate = account.Registered.UtcDateTime,
                 LastLoginTime = account.LastLogin.UtcDateTime,
             }),
