@@ -115,12 +115,14 @@ internal static class LoginJourneys
     private static void LobbyLinkCut(Player player)
     {
         EnterLobby(player);
+        var account = player.Account;
         player.Hub.Mishaps.IsUnreachable = true;
         player.Hub.Mishaps.CutLinks();
         player.WaitUntilShown("LoadingPopup");
         player.Wait(TimeSpan.FromSeconds(3));
         player.Picture("waiting");
 
+        player.Hub.Run(() => account.Book(player.Hub.Clock.GetUtcNow(), default, default, 12_345));
         player.Hub.Mishaps.IsUnreachable = false;
         player.Patience = TimeSpan.FromSeconds(20);
         player.WaitUntilHidden("LoadingPopup");

@@ -1,3 +1,4 @@
+using HoaDang.PracticeServers.Login;
 using HoaDang.Protocol;
 using HoaDang.Stages.Timing;
 
@@ -14,6 +15,7 @@ internal static class MishapJourneys
         new("login-twice", "the login is answered twice", LoginTwice),
         new("login-never", "the login isn't answered; the player tries again", LoginNever),
         new("login-cut", "the link breaks during the login", LoginCut),
+        new("forms-cut", "the link breaks while forms are filled in: a registration, then a new password", FormsCut),
         new("lobby-cut-minute", "the link is gone for a minute", CutForAMinute),
     ];
 
@@ -64,6 +66,51 @@ internal static class MishapJourneys
         player.Click("CommandPopup/btnClose");
         player.Click(QuickPlay);
         ChooseName(player);
+    }
+
+    private static void FormsCut(Player player)
+    {
+        const string NewPassword = "UIForgotPasswork/Tab2";
+        player.Open();
+        player.Click("UILogin/btnRegis");
+        player.WaitUntilHidden("MiniLoadingPopup");
+        player.Hub.Mishaps.CutLinks();
+        player.Hub.Outcomes.Add(new CaptchaLetters("HKLM"));
+        player.Click("UIRegis/btnCaptcha");
+        player.Type("UIRegis/UserNameInputField", "HoaDang27");
+        player.Type("UIRegis/PassInputField", "sen-hong-9");
+        player.Type("UIRegis/PassAgainInputField", "sen-hong-9");
+        player.Type("UIRegis/CaptchaIF", "HKLM");
+        player.Hub.Mishaps.CutLinks();
+        player.Click("UIRegis/btnRegister");
+        ChooseName(player);
+        player.Account.ConfirmPhoneNumber("0900000001");
+        player.Click("UILobby/BGRimTop/BtnLobby");
+        player.Click("ConfirmPopup/btnAccept");
+
+        player.Click("UILogin/btnLogin");
+        player.Click("UILogin/UILoginPopup/ListButton/btnForgotPass");
+        player.Type("UIForgotPasswork/Tab1/UserNameIF", "HoaDang27");
+        player.Type("UIForgotPasswork/Tab1/mobileIF", "0900000001");
+        player.Hub.Mishaps.CutLinks();
+        player.Hub.Outcomes.Add(new OneTimeCode("270427"));
+        player.Click("UIForgotPasswork/Tab1/btnAccept");
+        player.Click("CommandPopup/btnClose");
+        player.Type($"{NewPassword}/PassInputField", "sen-trang-9");
+        player.Type($"{NewPassword}/PassAgainInputField", "sen-trang-9");
+        player.Type($"{NewPassword}/OTPIF", "270427");
+        player.Picture("new-password");
+        player.Hub.Mishaps.CutLinks();
+        player.Click($"{NewPassword}/btnAccept");
+        player.Click("CommandPopup/btnClose");
+
+        player.Click("UILogin/btnLogin");
+        player.Type("UILogin/UILoginPopup/usernameIF", "HoaDang27");
+        player.Type("UILogin/UILoginPopup/passIF", "sen-trang-9");
+        player.Hub.Mishaps.CutLinks();
+        player.Click("UILogin/UILoginPopup/ListButton/btnLogin");
+        player.WaitUntilShown("UILobby");
+        player.CheckMoney();
     }
 
     private static void CutForAMinute(Player player)

@@ -17,6 +17,8 @@ public sealed class BalanceManager(UserSession session)
     /// <summary>What the balance texts show.</summary>
     public long Displayed { get; private set; }
 
+    private bool HoldsBack => pendingWins.Count > 0 || deferred != 0;
+
     /// <summary>Shows the true balance after a login; whatever an earlier session held back is part of it.</summary>
     public void ResetFromSession()
     {
@@ -28,10 +30,10 @@ public sealed class BalanceManager(UserSession session)
     /// <summary>Takes a new balance and shows the difference at once.</summary>
     public void UpdateWallet(long gold)
     {
-        var old = session.Gold;
+        var change = gold - session.Gold;
         session.SetGold(gold);
-        Displayed += gold - old;
-        Notify("UpdateWallet", gold - old);
+        Displayed = HoldsBack ? Displayed + change : session.Gold;
+        Notify("UpdateWallet", change);
     }
 
     /// <summary>Takes a new balance and holds the difference back until <see cref="RefreshCache"/>.</summary>
@@ -79,7 +81,7 @@ public sealed class BalanceManager(UserSession session)
 
     private void Settle()
     {
-        if (pendingWins.Count > 0 || deferred != 0 || Displayed == session.Gold)
+        if (HoldsBack || Displayed == session.Gold)
             return;
         Displayed = session.Gold;
         BalanceChanged?.Invoke(Displayed);

@@ -74,6 +74,9 @@ public sealed class UserSession(TimeProvider clock)
 
     public void LoadFromUserProperties(UserProperties account)
     {
+        // What another player has left is nobody else's business.
+        if (account.AccountId != AccountId)
+            (Mails, UnreadMails, VipInfo, EventValue) = ([], 0, null, 0);
         AccountId = account.AccountId;
         UserName = account.Username;
         NickName = account.NickName;

@@ -26,16 +26,6 @@ public sealed class ButtonJackpotLobby(Node root, PortalContext portal, Action<G
 
     private LobbyJackpots Jackpots => portal.Lobby.Jackpots;
 
-    /// <summary>Marks the games that have an event.</summary>
-    public void SetupEvent(IReadOnlyDictionary<GAME_CODE, int> marks)
-    {
-        foreach (var game in LobbyGame.All)
-        {
-            if (game.Entry is not null && marks.TryGetValue(game.Code, out var mark))
-                jackpotEntries.Find($"{game.Entry}/event")?.Active = mark == 1;
-        }
-    }
-
     protected override void OnCreated()
     {
         Node.Get<Button>("btnTopJackpot").Clicked += ToggleJackpotList;
@@ -53,6 +43,8 @@ public sealed class ButtonJackpotLobby(Node root, PortalContext portal, Action<G
     protected override void OnEnabled()
     {
         Jackpots.Changed += ShowRoomJackpots;
+        Jackpots.MarksChanged += ShowMarks;
+        ShowMarks();
         if (!Jackpots.IsFresh)
         {
             Jackpots.Ask();
@@ -60,13 +52,23 @@ public sealed class ButtonJackpotLobby(Node root, PortalContext portal, Action<G
         }
     }
 
-    protected override void OnDisabled() => Jackpots.Changed -= ShowRoomJackpots;
+    protected override void OnDisabled()
+    {
+        Jackpots.Changed -= ShowRoomJackpots;
+        Jackpots.MarksChanged -= ShowMarks;
+    }
 
     protected override void OnFrame()
     {
         if (!panelOpened && portal.Screens.CurrentScreen == SCREEN_TYPE.LOBBY && Jackpots.SinceAsked > OpeningDelay)
             ToggleJackpotList();
         Jackpots.Poll();
+    }
+
+    private void ShowMarks()
+    {
+        foreach (var game in LobbyGame.All)
+            jackpotEntries.Find($"{game.Entry}/event")?.Active = Jackpots.Marks.Contains(game.Code);
     }
 
     private void SelectRoom(int room)
@@ -115,7 +117,7 @@ public sealed class ButtonJackpotLobby(Node root, PortalContext portal, Action<G
             entry.Active = win.Game == game.Code;
             if (!entry.Active)
                 continue;
-            entry.Get<Label>("Title").Text = win.Winner;
+            entry.Get<Label>("Title").Text = TextFormat.FormatUsername(win.Winner);
             entry.Get("TextJackpot").GetOrAdd<RollingNumber>().RollTo(win.Amount, WinTime);
         }
     }

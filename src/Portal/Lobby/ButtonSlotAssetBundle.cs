@@ -2,7 +2,6 @@ using System.Globalization;
 using HoaDang.Portal.Core;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Packages;
-using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Portal.Lobby;
@@ -25,11 +24,11 @@ public sealed class ButtonSlotAssetBundle(Node root, PortalContext portal, strin
     /// <summary>Opens a game, or begins to bring its package; while that is coming, asks whether to stop.</summary>
     public void Click(Action open)
     {
-        if (load is not null)
+        if (portal.Packages.FindLoad(package) is { } running)
         {
             // What comes from the cache is there in a moment.
             if (whenLoaded is null)
-                portal.MiniGames.ShowConfirmPopup(portal.Texts.Get("IS_STOP_DOWNLOAD_BUNDLE"), CancelDownload);
+                portal.MiniGames.ShowConfirmPopup(portal.Texts.Get("IS_STOP_DOWNLOAD_BUNDLE"), running.Cancel);
             return;
         }
 
@@ -39,33 +38,36 @@ public sealed class ButtonSlotAssetBundle(Node root, PortalContext portal, strin
             return;
         }
 
-        var download = portal.Packages.NeedsDownload(package);
-        whenLoaded = download ? null : open;
+        whenLoaded = portal.Packages.NeedsDownload(package) ? null : open;
         load = portal.Packages.Load(package);
-        if (download)
+        if (whenLoaded is null)
             UpdateProgress(0);
-        Start(Follow(load));
     }
 
-    protected override void OnEnabled() => ShowWaiting();
+    protected override void OnEnabled() => Rest();
 
-    // Hiding ends the routine that follows the load; the load itself goes on and is joined by the next click.
+    // The load itself goes on.
     protected override void OnDisabled() => (load, whenLoaded) = (null, null);
 
-    private IEnumerable<Wait> Follow(PackageLoad running)
+    protected override void OnFrame()
     {
-        while (!running.IsDone)
-        {
-            if (whenLoaded is null || running.Progress > 0)
-                UpdateProgress(running.Progress);
-            yield return Wait.NextFrame;
-        }
+        // Another button of the same game may have begun it.
+        var running = portal.Packages.FindLoad(package);
+        if (running is { Progress: > 0 })
+            UpdateProgress(running.Progress);
+        else if (running is null && boxDownload.Active)
+            Rest();
 
-        var open = whenLoaded;
-        ShowWaiting();
-        if (running.Succeeded)
+        if (load is { IsDone: true } done)
+            Finish(done, whenLoaded);
+    }
+
+    private void Finish(PackageLoad done, Action? open)
+    {
+        (load, whenLoaded) = (null, null);
+        if (done.Succeeded)
             open?.Invoke();
-        else if (running.Error is not OperationCanceledException)
+        else if (done.Error is not OperationCanceledException)
             portal.MiniGames.ShowCommandPopup(portal.Texts.Get("CONNECTION_LOST"));
     }
 
@@ -76,15 +78,8 @@ public sealed class ButtonSlotAssetBundle(Node root, PortalContext portal, strin
         progressText.Text = string.Create(CultureInfo.InvariantCulture, $"{(int)(part * 100)}%");
     }
 
-    private void CancelDownload()
+    private void Rest()
     {
-        load?.Cancel();
-        ShowWaiting();
-    }
-
-    private void ShowWaiting()
-    {
-        (load, whenLoaded) = (null, null);
         boxDownload.Active = false;
         iconDownload.Active = portal.Packages.NeedsDownload(package);
     }

@@ -57,7 +57,7 @@ public sealed class CaptchaBox(Node root, PortalContext portal) : View(root)
         request[22] = firstToken;
     }
 
-    protected override void OnCreated() => another.Clicked += Ask;
+    protected override void OnCreated() => another.Clicked += () => portal.Lobby.Login.Connect(Ask);
 
     private void Tell(string key) => portal.MiniGames.ShowCommandPopup(portal.Texts.Get(key));
 }

@@ -31,12 +31,6 @@ public sealed class LobbyGames(Node root, PortalContext portal) : View(root)
         });
     }
 
-    public void CheckMarkEvent(IReadOnlyDictionary<GAME_CODE, int> marks)
-    {
-        foreach (var (game, mark) in marks)
-            eventMarks.GetValueOrDefault(game)?.Active = mark == 1;
-    }
-
     protected override void OnCreated()
     {
         foreach (var game in LobbyGame.All)
@@ -54,10 +48,22 @@ public sealed class LobbyGames(Node root, PortalContext portal) : View(root)
     protected override void OnEnabled()
     {
         portal.Lobby.Jackpots.Changed += ShowJackpots;
+        portal.Lobby.Jackpots.MarksChanged += ShowMarks;
         ShowJackpots();
+        ShowMarks();
     }
 
-    protected override void OnDisabled() => portal.Lobby.Jackpots.Changed -= ShowJackpots;
+    protected override void OnDisabled()
+    {
+        portal.Lobby.Jackpots.Changed -= ShowJackpots;
+        portal.Lobby.Jackpots.MarksChanged -= ShowMarks;
+    }
+
+    private void ShowMarks()
+    {
+        foreach (var (game, mark) in eventMarks)
+            mark.Active = portal.Lobby.Jackpots.Marks.Contains(game);
+    }
 
     private void ShowJackpots()
     {

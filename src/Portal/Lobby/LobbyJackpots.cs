@@ -16,6 +16,11 @@ public sealed class LobbyJackpots(PortalContext portal)
     /// <summary>New values have arrived.</summary>
     public event Action? Changed;
 
+    public event Action? MarksChanged;
+
+    /// <summary>The games that have an event now.</summary>
+    public IReadOnlySet<GAME_CODE> Marks { get; private set; } = new HashSet<GAME_CODE>();
+
     /// <summary>The winners and what they won, by game, in the server's order.</summary>
     public IReadOnlyList<(GAME_CODE Game, string Winner, long Amount)> Winners { get; private set; } = [];
 
@@ -57,5 +62,11 @@ public sealed class LobbyJackpots(PortalContext portal)
         jackpots = newJackpots;
         Winners = [.. wins.Select(static win => (win.Key, win.Value.FirstOrDefault().Key ?? "", win.Value.FirstOrDefault().Value))];
         Changed?.Invoke();
+    }
+
+    public void TakeMarks(IReadOnlyDictionary<GAME_CODE, int> marks)
+    {
+        Marks = marks.Where(static mark => mark.Value == 1).Select(static mark => mark.Key).ToHashSet();
+        MarksChanged?.Invoke();
     }
 }

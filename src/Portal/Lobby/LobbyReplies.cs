@@ -107,6 +107,16 @@ public sealed class LobbyReplies
         On(HubServerCode.MSG_SERVER_PAY_TO_SAFE, reply => MoveSafe(reply, "SUCCESS_PAY_TO_SAVE"));
         On(HubServerCode.MSG_SERVER_WITHDRAW_TO_SAFE, reply => MoveSafe(reply, "SUCCESS_DRAW_TO_SAVE"));
 
+        On(HubServerCode.MSG_SERVER_SET_PHONE_NUMBER_SUCCESS, TakeAccount);
+        On(HubServerCode.MSG_SERVER_CLEAR_PHONE_NUMBER_SUCCESS, TakeAccount);
+        On(HubServerCode.MSG_SERVER_CHECK_PHONE_NUMBER, reply =>
+        {
+            var (accepted, message, account) = (reply.Bool(1), reply.Text(2), reply.Json<UserProperties>(3));
+            portal.Session.LoadFromUserProperties(account);
+            if (!accepted)
+                portal.MiniGames.ShowCommandPopup(message);
+        }, InLobby);
+
         On(HubServerCode.MST_SERVER_EMAIL_GET_ACCOUNT_MAIL, reply =>
         {
             var mails = reply.JsonEach<MailObject>(1);
@@ -135,6 +145,17 @@ public sealed class LobbyReplies
             if (risen)
                 portal.MiniGames.ShowCommandPopup($"{portal.Texts.Get("UP_LEVEL_VIP")} {vip.CurrentVipLevel}");
         });
+        On(HubServerCode.MSG_SERVER_EXCHANGE_VSAO, reply =>
+        {
+            portal.Session.VipInfo = portal.Session.VipInfo! with { CurrentVSao = reply.Long(1) };
+            portal.MiniGames.HideMiniLoading();
+        }, () => portal.Session.VipInfo is not null);
+    }
+
+    private void TakeAccount(ParameterTable reply)
+    {
+        portal.Session.LoadFromUserProperties(reply.Json<UserProperties>(1));
+        portal.MiniGames.HideMiniLoading();
     }
 
     private void MoveSafe(ParameterTable reply, string messageKey)
@@ -214,7 +235,7 @@ public sealed class LobbyReplies
             reply.Json<Dictionary<GAME_CODE, Dictionary<int, long>>>(1),
             reply.Json<Dictionary<GAME_CODE, Dictionary<string, long>>>(2)), InPortal);
         On(HubServerCode.MSG_SERVER_EVENT_MARKS, reply =>
-            portal.UI.LobbyView.CheckMarkEvent(reply.Json<Dictionary<GAME_CODE, int>>(1)), InPortal);
+            portal.Lobby.Jackpots.TakeMarks(reply.Json<Dictionary<GAME_CODE, int>>(1)), InPortal);
         On(HubServerCode.MSG_SERVER_NOTIFICATION, reply =>
             portal.Lobby.News.Add(reply.Json<List<NotificationMessage>>(1)), InPortal);
 

@@ -23,7 +23,6 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
     private readonly LobbyMenu menu = new(root, portal);
     private readonly LobbyGames games = new(root.Get("Scroll View/Viewport/Content"), portal);
     private readonly RegisterForm registerForm = new(root.Get("UIRegis"), portal);
-    private ButtonJackpotLobby? jackpots;
     private BannerCarousel? banners;
 
     public LOBBY_VIEW_TYPE Mode { get; private set; }
@@ -47,6 +46,7 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
         switch (mode)
         {
             case LOBBY_VIEW_TYPE.LOBBY:
+                TopBar.Show();
                 AskForNews();
                 break;
             case LOBBY_VIEW_TYPE.LOGIN:
@@ -70,12 +70,6 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
     }
 
     public void SetHotConfig(HotConfigModel contacts) => menu.SetHotConfig(contacts);
-
-    public void CheckMarkEvent(IReadOnlyDictionary<GAME_CODE, int> marks)
-    {
-        games.CheckMarkEvent(marks);
-        jackpots?.SetupEvent(marks);
-    }
 
     /// <summary>The player's password has been changed; the login begins anew.</summary>
     public void HideTabForgot()
@@ -103,7 +97,7 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
         // It lies above the games but must not cover the top bar and the forms.
         var panel = portal.Templates.Build(PrefabControl.ButonJackpot, Node);
         panel.MoveToIndex(lobbyPanel.SiblingIndex);
-        jackpots = new(panel, portal, games.Open);
+        _ = new ButtonJackpotLobby(panel, portal, games.Open);
 
         Node.Get<Label>("UILogin/version").Text = $"version: {portal.Settings.Version}";
         Node.Get<Button>("UILogin/btnLogin").Clicked += LoginForm.Show;

@@ -80,8 +80,11 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
     {
         if (!CheckFields() || !captcha.CheckAnswer())
             return;
-        LogIn(captcha);
-        captcha.Ask(); // Each serves once, and this login may be refused.
+        login.Connect(() =>
+        {
+            LogIn(captcha);
+            captcha.Ask(); // Each serves once, and this login may be refused.
+        });
     }
 
     private void LogIn(CaptchaBox? answered)

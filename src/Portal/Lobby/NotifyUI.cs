@@ -14,7 +14,11 @@ public sealed class NotifyUI(Node root, PortalContext portal) : View(root)
     private const float LastPlace = -750;
     private const float LetterWidth = 15;
 
+    /// <summary>How far a text has to be in sight for the line to be there wholly.</summary>
+    private const float FadeLength = 60;
+
     private readonly Node line = root.Get("bg");
+    private readonly Node window = root.Get("bg/Content");
     private readonly Label description = root.Get<Label>("bg/Content/description");
 
     protected override void OnEnabled() => line.Active = false;
@@ -23,6 +27,13 @@ public sealed class NotifyUI(Node root, PortalContext portal) : View(root)
     {
         if (portal.Lobby.News.Begin() is { } message)
             Run(message);
+        if (!line.Active)
+            return;
+
+        // A text runs on beyond both ends, where the line would be empty.
+        var (text, halfWidth) = (description.Node, window.Width / 2);
+        var inSight = MathF.Min(halfWidth - text.Position.X, text.Position.X + text.Width + halfWidth);
+        line.Opacity = Math.Clamp(inSight / FadeLength, 0, 1);
     }
 
     protected override void OnDisabled()

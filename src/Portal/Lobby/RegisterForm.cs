@@ -15,6 +15,7 @@ public sealed class RegisterForm(Node root, PortalContext portal) : View(root)
     public void Show()
     {
         Node.Active = true;
+        password.Text = repeated.Text = "";
         portal.Lobby.Login.Connect(captcha.Ask);
     }
 

@@ -62,10 +62,13 @@ public sealed class TabForgotPass(Node root, PortalContext portal) : View(root)
         if (!checks.ValidateName(name.Text) || !checks.CheckSpace(phone.Text))
             return;
 
-        portal.MiniGames.ShowMiniLoading(() => Tell("FP_GET_DATA_FAIL"));
         (accountName, accountPhone) = (name.Text, phone.Text);
-        portal.Hub.SendOperation(
-            HubRequestCode.MSG_CLIENT_FORGOT_PASSWORD_UNAUTHENTICATION, new() { [1] = accountName, [2] = accountPhone });
+        portal.Lobby.Login.Connect(() =>
+        {
+            portal.MiniGames.ShowMiniLoading(() => Tell("FP_GET_DATA_FAIL"));
+            portal.Hub.SendOperation(
+                HubRequestCode.MSG_CLIENT_FORGOT_PASSWORD_UNAUTHENTICATION, new() { [1] = accountName, [2] = accountPhone });
+        });
     }
 
     private void ResendOtp()
@@ -77,7 +80,8 @@ public sealed class TabForgotPass(Node root, PortalContext portal) : View(root)
         }
 
         resent = portal.Clock.GetTimestamp();
-        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_OTP_UNAUTHENTICATION, new() { [1] = accountName });
+        portal.Lobby.Login.Connect(() =>
+            portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_OTP_UNAUTHENTICATION, new() { [1] = accountName }));
     }
 
     private void SubmitNewPassword()
@@ -88,6 +92,11 @@ public sealed class TabForgotPass(Node root, PortalContext portal) : View(root)
             || !checks.CheckPassword(password.Text, repeated.Text, nameLabel.Text))
             return;
 
+        portal.Lobby.Login.Connect(SendNewPassword);
+    }
+
+    private void SendNewPassword()
+    {
         portal.MiniGames.ShowLoading();
         portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_CHANGE_PASS_UNAUTHENTICATION, new()
         {

@@ -22,6 +22,14 @@ public sealed class TopBar(Node root, PortalContext portal) : View(root)
     private readonly Node mailBadge = root.Get("btnMail/background");
     private readonly Label mailCount = root.Get<Label>("btnMail/background/Text");
 
+    public void Show()
+    {
+        UpdateInfoView();
+        SetIconVip();
+        UpdateNumberMail();
+        SetStatusSpin();
+    }
+
     public void UpdateInfoView()
     {
         name.Text = TextFormat.FormatUsername(portal.Session.NickName);
@@ -32,12 +40,12 @@ public sealed class TopBar(Node root, PortalContext portal) : View(root)
 
     public void SetIconVip()
     {
-        vipIcon.Node.Active = portal.Session.VipInfo is { CurrentVipLevel: > 1 };
-        if (portal.Session.VipInfo is not { } vip)
-            return;
-        vipLevel.Text = $"VIP {vip.CurrentVipLevel}:";
-        vipPoints.Text = Money.Format(vip.CurrentVipPoint);
-        vipIcon.Sprite = portal.Prefabs.VipSprite(CodeNames.GetIconVip(vip.CurrentVipLevel));
+        var vip = portal.Session.VipInfo;
+        vipLevel.Text = vip is null ? "" : $"VIP {vip.CurrentVipLevel}:";
+        vipPoints.Text = vip is null ? "" : Money.Format(vip.CurrentVipPoint);
+        vipIcon.Node.Active = vip is { CurrentVipLevel: > 1 };
+        if (vip is { CurrentVipLevel: > 1 })
+            vipIcon.Sprite = portal.Prefabs.VipSprite(CodeNames.GetIconVip(vip.CurrentVipLevel));
     }
 
     public void UpdateNumberMail()
@@ -49,14 +57,7 @@ public sealed class TopBar(Node root, PortalContext portal) : View(root)
     /// <summary>The lucky wheel turns while there are spins left on it.</summary>
     public void SetStatusSpin() => wheel.Trigger(portal.Session.WheelTurns > 0 ? "spin" : "dont");
 
-    protected override void OnEnabled()
-    {
-        portal.Wallet.BalanceChanged += CountTo;
-        UpdateInfoView();
-        SetIconVip();
-        UpdateNumberMail();
-        SetStatusSpin();
-    }
+    protected override void OnEnabled() => portal.Wallet.BalanceChanged += CountTo;
 
     protected override void OnDisabled() => portal.Wallet.BalanceChanged -= CountTo;
 

@@ -41,6 +41,19 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
     public bool NeedsDownload(string package) => versions.TryGet(package, out var hash)
         && !(brought.TryGetValue(package, out var present) && present == hash) && !cache.Has(package, hash);
 
+    /// <summary>The package's load that is under way, if there is one.</summary>
+    public PackageLoad? FindLoad(string package)
+    {
+        // Buttons ask this every frame, so it makes no garbage.
+        foreach (var load in loads)
+        {
+            if (load.Name == package && !load.IsDone)
+                return load;
+        }
+
+        return null;
+    }
+
     /// <summary>Fetches the list of the current packages; without it none can be loaded.</summary>
     public async Task LoadVersions(CancellationToken stop = default) =>
         versions = await Source.Fetch(PackageNames.VersionListFile, ReadVersions, progress: null, stop);
@@ -65,7 +78,7 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
     /// </summary>
     public PackageLoad Load(string package)
     {
-        if (loads.Find(load => load.Name == package && !load.IsDone) is { } running)
+        if (FindLoad(package) is { } running)
             return running;
 
         var started = new PackageLoad(package);

@@ -87,6 +87,47 @@ public sealed class LoginTests
         visit.WaitForLobby();
     }
 
+    [Fact]
+    public async Task ACodeForThePhoneBringsANewPassword()
+    {
+        const string Tab = "UIForgotPasswork";
+        await using var visit = new LobbyVisit();
+        visit.Register("lan_anh", "matkhau1", "KMPT", "KMPT");
+        visit.WaitForLobby();
+        visit.Server.Hub.Accounts.ByUsername("lan_anh")!.ConfirmPhoneNumber("0900000001");
+        visit.LogOut();
+
+        visit.Player.Click("UILogin/btnLogin");
+        visit.Player.Click($"{Form}/ListButton/btnForgotPass");
+        visit.Player.Type($"{Tab}/Tab1/UserNameIF", "lan_anh");
+        visit.Player.Type($"{Tab}/Tab1/mobileIF", "0900000001");
+        visit.Server.Hub.Outcomes.Add(new OneTimeCode("270427"));
+        visit.Player.Click($"{Tab}/Tab1/btnAccept");
+        Assert.Contains("270427", visit.Message, StringComparison.Ordinal);
+        visit.CloseMessage();
+
+        // The second code takes the place of the first, and there is a pause before a third.
+        visit.Server.Hub.Outcomes.Add(new OneTimeCode("131313"));
+        visit.Player.Click($"{Tab}/Tab2/ReSend");
+        visit.CloseMessage();
+        visit.Player.Click($"{Tab}/Tab2/ReSend");
+        Assert.Equal(visit.Portal.Texts.Get("NOT_TIME_SEND"), visit.Message);
+        visit.CloseMessage();
+
+        visit.Player.Type($"{Tab}/Tab2/PassInputField", "matkhau2");
+        visit.Player.Type($"{Tab}/Tab2/PassAgainInputField", "matkhau2");
+        visit.Player.Type($"{Tab}/Tab2/OTPIF", "270427");
+        visit.Player.Click($"{Tab}/Tab2/btnAccept");
+        visit.CloseMessage();
+        visit.Player.Type($"{Tab}/Tab2/OTPIF", "131313");
+        visit.Player.Click($"{Tab}/Tab2/btnAccept");
+        Assert.Equal(visit.Portal.Texts.Get("CHANGE_PASS_UNAUTHENT_SUCCESS"), visit.Message);
+        visit.CloseMessage();
+
+        visit.LogIn("lan_anh", "matkhau2");
+        visit.WaitForLobby();
+    }
+
     [Theory]
     [InlineData("lan", "matkhau1", "NAME_DO_DAI")]
     [InlineData("lan anh", "matkhau1", "NAME_KHOANG_TRANG")]
