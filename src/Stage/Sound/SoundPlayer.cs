@@ -9,6 +9,9 @@ namespace HoaDang.Stages.Sound;
 /// <param name="find">Gives the Ogg Vorbis file of a sound by its name, or none.</param>
 public sealed unsafe class SoundPlayer(Func<string, byte[]?> find) : IDisposable
 {
+    /// <summary>Samples that are decoded ahead, a third of a second: a frame that takes long doesn't tear the music.</summary>
+    private const int MusicAhead = 1 << 14;
+
     private readonly List<SoundChannel> channels = [];
     private readonly Dictionary<string, Task<Wave>> waves = [];
     private Task<bool>? device;
@@ -83,6 +86,7 @@ public sealed unsafe class SoundPlayer(Func<string, byte[]?> find) : IDisposable
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.InitAudioDevice();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetAudioStreamBufferSizeDefault(MusicAhead);
         return Raylib.IsAudioDeviceReady();
     }
 
