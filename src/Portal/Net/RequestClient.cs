@@ -42,6 +42,7 @@ public abstract class RequestClient<TRequest, TReply>(ServerLink link, ReplyRout
     {
         if (!link.IsConnected)
             return;
+        Log.Write("request", $"--{code}");
         table[ProtocolTags.CLIENT_ADDRESS_TAG] = clientAddress;
         link.Send(Convert.ToInt32(code, null), table);
     }
