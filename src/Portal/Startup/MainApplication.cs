@@ -13,12 +13,20 @@ public sealed class MainApplication(PortalContext portal)
     private static readonly string[] FirstPackages = ["Lobby", "Common", "InGame", "Slot", "TaiXiu"];
 
     private bool started;
+    private bool loggedIn;
 
     /// <summary>Fills the scene outside the games. Who comes back to it has the packages, but the servers may have moved.</summary>
     public void Begin()
     {
         if (started)
+        {
+            // The login screen is connected, too.
+            loggedIn = portal.Screens.CurrentScreen is not (SCREEN_TYPE.NONE or SCREEN_TYPE.LOGIN);
+            // The last screen is gone: neither replies nor the back key may reach it while the lookup takes its time.
+            portal.Screens.ShowScreen(SCREEN_TYPE.NONE);
             portal.Background.ShowScreen(UI_SCREEN_TYPE.LOBBY);
+        }
+
         AskForServers();
     }
 
@@ -32,7 +40,7 @@ public sealed class MainApplication(PortalContext portal)
         if ((portal.Settings.LookupUrl ?? portal.Platform.OpenPracticeServer()) is { } lookup)
             portal.Web.GetIpAdress(lookup, TakeServers);
         else
-            portal.MiniGames.ShowStartCommandPopup(portal.Texts.Get("NO_PRACTICE_SERVER"), portal.Platform.Quit, AskForServers);
+            Tell("NO_PRACTICE_SERVER");
     }
 
     private void TakeServers(ResponseData reply)
@@ -95,16 +103,18 @@ public sealed class MainApplication(PortalContext portal)
     {
         portal.MiniGames.HideLoading();
         portal.UI.Clear();
-        // The login screen is connected, too.
-        var loggedIn = portal.Hub.IsConnecting && portal.Screens.CurrentScreen is not (SCREEN_TYPE.NONE or SCREEN_TYPE.LOGIN);
-        portal.Screens.ShowScreen(loggedIn ? SCREEN_TYPE.LOBBY : SCREEN_TYPE.LOGIN);
+        portal.Screens.ShowScreen(loggedIn && portal.Hub.IsConnecting ? SCREEN_TYPE.LOBBY : SCREEN_TYPE.LOGIN);
     }
 
     private void Fail(string reason)
     {
         Log.Warn("start", reason);
+        Tell("Mạng của bạn có vấn đề, vui lòng thoát ra kiểm tra lại!");
+    }
+
+    private void Tell(string key)
+    {
         portal.MiniGames.HideLoading();
-        portal.MiniGames.ShowStartCommandPopup(
-            portal.Texts.Get("Mạng của bạn có vấn đề, vui lòng thoát ra kiểm tra lại!"), portal.Platform.Quit, AskForServers);
+        portal.MiniGames.ShowStartCommandPopup(portal.Texts.Get(key), portal.Platform.Quit, AskForServers);
     }
 }
