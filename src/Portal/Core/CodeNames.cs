@@ -6,8 +6,6 @@ namespace HoaDang.Portal.Core;
 /// <summary>Names codes for players. Hand a name to <see cref="TextLookup.Get(string)"/> before it is shown: other languages may translate it.</summary>
 public static class CodeNames
 {
-    public static string GetNameGameByCode(GAME_CODE game) => GameNames.Of(game);
-
     /// <summary>Names the reason of a balance change.</summary>
     public static string GetLogByCode(TRANSACTION_TYPE reason) => reason switch
     {

@@ -8,21 +8,10 @@ namespace HoaDang.Portal.Core;
 /// <param name="Items">The cells of the winning symbols, in the order sent.</param>
 public sealed record PrizeLine(int LineID, int PrizeID, long PrizeValue, IReadOnlyList<int> Items);
 
-/// <summary>Reads and writes the texts in which the slot games send symbols and lines.</summary>
+/// <summary>Reads and writes the texts in which the slot games send lines.</summary>
 /// <remarks>A text that doesn't have the form throws <see cref="FormatException"/>; nothing is skipped or repaired.</remarks>
 public static class SpinTexts
 {
-    /// <summary>Reads the first symbols of "n,n,…"; an empty text has none.</summary>
-    public static IReadOnlyList<int> ConvertSlot(string text, int count = 15)
-    {
-        if (text.Length == 0)
-            return [];
-        var parts = text.Split(',');
-        if (parts.Length < count)
-            throw new FormatException($"{count} symbols are due, not {parts.Length}.");
-        return [.. parts.Take(count).Select(Number)];
-    }
-
     /// <summary>Joins the prizes "line,kind,amount;…" with the cells "n,n,n;…", which stand in the same order.</summary>
     public static IReadOnlyList<PrizeLine> ConvertPrizeLines(string prizes, string positions)
     {

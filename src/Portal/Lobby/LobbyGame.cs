@@ -38,4 +38,6 @@ public sealed record LobbyGame(GAME_CODE Code, string Button, string Package, st
 
     /// <summary>Whether it opens as a window over any screen.</summary>
     public bool IsFloating { get; init; }
+
+    public static LobbyGame Of(GAME_CODE code) => All.First(game => game.Code == code);
 }

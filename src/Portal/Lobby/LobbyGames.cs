@@ -19,7 +19,7 @@ public sealed class LobbyGames(Node root, PortalContext portal) : View(root)
     /// <summary>Opens a game if the player is logged in and the server lets it.</summary>
     public void Open(GAME_CODE code)
     {
-        var game = LobbyGame.All.First(game => game.Code == code);
+        var game = LobbyGame.Of(code);
         if (!portal.CheckButtonScreenLobby() || !portal.Checks.CheckFunction(game.Switch(portal.Config.GameSwitches)))
             return;
         launchers[code].Click(() =>

@@ -16,6 +16,7 @@ public sealed class ButtonEvent(Node root, PortalContext portal) : View(root)
     public void Show(long value)
     {
         Node.Active = true;
+        Node.MoveToFirst();
         points.Text = Money.Format(value);
     }
 

@@ -97,8 +97,6 @@ public sealed class MiniGameManager : ICommandPopup
 
     public void HideMiniLoading() => miniLoading.Existing?.Hide();
 
-    public void HideCommandPopup() => Hide(command);
-
     /// <summary>Closes messages and questions; a message's action runs, no answer is given.</summary>
     public void HideAllCommand()
     {

@@ -21,6 +21,8 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
         (GAME_CODE.MINI_POKER, "ButtonMiniPoker"), (GAME_CODE.MINI_SLOT, "ButtonMiniSlot"), (GAME_CODE.HIGH_LOW, "ButtonHiLo"),
     ];
 
+    private const float DraggedScale = 1.1f;
+
     private static readonly Vector2 RestingPlace = new(575, 155);
 
     private static readonly TimeSpan GlideTime = TimeSpan.FromSeconds(0.2);
@@ -46,6 +48,7 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
         animator.Trigger(IsUnfolded ? "show" : "hide");
         if (IsUnfolded)
         {
+            ShowOpenGames();
             // The whole flower has to fit; its button goes back afterwards.
             foldedPlace = Node.Position;
             GlideTo(Clamp(Node.Position, (Stage.CanvasSize - flower.Size) / 2));
@@ -86,17 +89,24 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
         notice.Markup = markup;
         notice.Node.Active = true;
         notice.Node.Position = Vector2.Zero;
-        notice.Node.TweenPosition(new(0, 95), TimeSpan.FromSeconds(0.3)).Ease(Ease.OutBack).InRealTime();
+        // Above the button, and on the screen wherever that stands.
+        var above = Clamp(Node.Position + new Vector2(0, 95), (Stage.CanvasSize - notice.WrittenSize) / 2);
+        notice.Node.TweenPosition(above - Node.Position, TimeSpan.FromSeconds(0.3)).Ease(Ease.OutBack).InRealTime();
         hidingNotice = Stage.After(NoticeTime, () => notice.Node.Active = false);
     }
 
     protected override void OnCreated()
     {
         button.Clicked += ClickButtonMiniGame;
-        drag.Ended += GlideToEdge;
+        drag.Began += () => Node.Scale = new(DraggedScale);
+        drag.Ended += () =>
+        {
+            Node.Scale = Vector2.One;
+            GlideToEdge();
+        };
         foreach (var (code, name) in Petals)
         {
-            var game = LobbyGame.All.First(game => game.Code == code);
+            var game = LobbyGame.Of(code);
             var petal = flower.Get<Button>(name);
             var launcher = new ButtonSlotAssetBundle(petal.Node.Get("BoxDownLoad"), portal, game.Package);
             petal.Clicked += () =>
@@ -116,6 +126,13 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
     }
 
     private static Vector2 Clamp(Vector2 position, Vector2 farthest) => Vector2.Clamp(position, -farthest, farthest);
+
+    /// <summary>Games that the server has closed aren't there.</summary>
+    private void ShowOpenGames()
+    {
+        foreach (var (code, name) in Petals)
+            flower.Get(name).Active = LobbyGame.Of(code).Switch(portal.Config.GameSwitches) is FEATURE_STATUS.Open or FEATURE_STATUS.CommingSoon;
+    }
 
     /// <summary>The dice game greets every player who comes in.</summary>
     private void OpenDice()

@@ -22,7 +22,7 @@ public sealed class NotifyWinJacpot(Node root, PortalContext portal) : View(root
 
     public void Show(JackpotNotification jackpot)
     {
-        title.Markup = portal.Texts.Get("<color=#FBB13A>{0}</color> vừa <color=#FFD75B>NỔ HŨ</color>", Markup.Escape(jackpot.Nickname));
+        title.Markup = portal.Texts.Get("<color=#FBB13A>{0}</color> vừa <color=#FFD75B>NỔ HŨ</color>", Markup.Escape(TextFormat.FormatUsername(jackpot.Nickname)));
         game.Text = $"Game {GameNames.Of(jackpot.GameType)}";
         money.Text = Money.Format(jackpot.Value);
         Node.Active = true;

@@ -23,14 +23,6 @@ public sealed class SpinTextsTests
         Assert.Throws<FormatException>(() => SpinTexts.ConvertPrizeLines(prizes, positions));
 
     [Fact]
-    public void SymbolsBeyondTheReelsAreIgnoredAndMissingOnesRefused()
-    {
-        Assert.Equal([1, 2, 3], SpinTexts.ConvertSlot("1, 2,3,4", count: 3));
-        Assert.Empty(SpinTexts.ConvertSlot(""));
-        Assert.Throws<FormatException>(() => SpinTexts.ConvertSlot("1,2", count: 3));
-    }
-
-    [Fact]
     public void LineNumbersMayBeSeparatedByCommasAndBlanks() =>
         Assert.Equal("1,2,3", SpinTexts.ConvertToString(SpinTexts.ConvertLines("1, 2,,3")));
 }

@@ -6,6 +6,7 @@ using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
 using Xunit;
 
 namespace HoaDang.Portal.Tests.Popups;
@@ -114,6 +115,24 @@ public sealed class FloatingWindowTests : IAsyncLifetime
         player.Run(later.Seconds());
         Assert.Equal(shown, player.TextOf("BG/ButtonTx/Image/Text"));
         Assert.False(player.Find("BG/ButtonTx2/Image")!.Shown);
+    }
+
+    [Fact]
+    public void AGameThatTheServerHasClosedIsNotInTheFlower()
+    {
+        app.Portal.Config.GameSwitches = new() { GameMinipokerFeature = FEATURE_STATUS.Open, GameHiloFeature = FEATURE_STATUS.Close };
+        player.Click("ButtonMiniGame");
+        Assert.True(player.Find("BG/ButtonMiniPoker")!.Shown);
+        Assert.False(player.Find("BG/ButtonHiLo")!.Shown);
+    }
+
+    [Fact]
+    public void TheNewsOfAWinStaysOnTheScreen()
+    {
+        app.Portal.MiniGames.ButtonMiniGame.ShowValueWinMiniGameHide("Thắng được 123.456.789.000 xu");
+        player.Run(0.5.Seconds());
+        var news = player.Find("TextWin")!;
+        Assert.InRange(news.CanvasPosition.X + (news.Get<Label>().WrittenSize.X / 2), 0, 641);
     }
 
     private sealed class Window(Node root, PortalContext portal, GAME_CODE game) : FloatingWindow(root, portal, game)
