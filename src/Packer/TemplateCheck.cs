@@ -19,8 +19,8 @@ internal sealed class TemplateCheck(string assets)
         var stage = Stage.Headless(new ManualClock());
         stage.Sprites = store;
         stage.Texts = new TextTable(assets);
-        var problems = new SortedSet<string>(StringComparer.Ordinal);
-        var templates = new TemplateStore(store) { Problem = e => problems.Add(Where(e)) };
+        var problems = new List<TemplateException>();
+        var templates = new TemplateStore(store) { Problem = problems.Add };
         foreach (var file in packages.SelectMany(package => package.Files.Select(file => $"{package.Name}/{file}")))
         {
             if (Path.GetExtension(file) != ".xml" || file.Split('/')[1] == "Look")
@@ -31,13 +31,18 @@ internal sealed class TemplateCheck(string assets)
             }
             catch (TemplateException e)
             {
-                problems.Add(Where(e));
+                problems.Add(e);
             }
         }
 
         if (problems.Count > 0)
-            throw new PackException(string.Join('\n', problems));
+            throw new PackException(string.Join('\n', Tell(problems)));
     }
 
-    private string Where(TemplateException e) => $"{Path.Combine(assets, e.File)}({e.Line}): {e.Problem}";
+    /// <summary>Each mistake once: one in a shared piece is met wherever that is used.</summary>
+    private IEnumerable<string> Tell(IEnumerable<TemplateException> problems) =>
+        from problem in problems.DistinctBy(problem => (problem.File, problem.Line, problem.Problem))
+        orderby problem.File, problem.Line
+        let user = problem.UsedBy is { } place && !place.StartsWith(problem.File, StringComparison.Ordinal) ? $" Used by {Path.Combine(assets, place)}." : ""
+        select $"{Path.Combine(assets, problem.File)}({problem.Line}): {problem.Problem}{user}";
 }

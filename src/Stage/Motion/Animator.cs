@@ -179,11 +179,34 @@ public sealed class Animator : Component
         }
     }
 
+    /// <summary>What a clip asks for in vain; null if all is well. It moves what the clips move, so it is only for checks.</summary>
+    internal string? FindMistake()
+    {
+        foreach (var clip in clips.Values)
+        {
+            if (clip.Next is { } next && !Has(next))
+                return $"the clip \"{clip.Name}\" is followed by \"{next}\", but there is no such clip.";
+            var lost = clip.Tracks.FirstOrDefault(track => !NodeProperties.Contains(track.Property)
+                && Node.Find(track.Path) is { } node && FindAnimated(node, track) is null);
+            if (lost is not null)
+                return $"the clip \"{clip.Name}\" moves \"{lost.Property}\"; a node has {string.Join(", ", NodeProperties)}, and '{Node.Get(lost.Path).Path}' has no such property of its own.";
+        }
+
+        return null;
+    }
+
     private IAnimated? AnimatedOn(Node? node, Track track)
     {
         if (node is null)
             return null;
+        if (FindAnimated(node, track) is { } animated)
+            return animated;
+        Complain("property", track.Property);
+        return null;
+    }
 
+    private static IAnimated? FindAnimated(Node node, Track track)
+    {
         var first = track.Keys[0];
         foreach (var component in node.Components)
         {
@@ -195,7 +218,6 @@ public sealed class Animator : Component
             }
         }
 
-        Complain("property", track.Property);
         return null;
     }
 

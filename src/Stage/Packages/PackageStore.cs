@@ -171,6 +171,9 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
     public string FullName(string name, string asker) =>
         !name.Contains(':') && packages.TryGetValue(asker, out var own) && own.Sprites.Contains(name) ? $"{asker}:{name}" : name;
 
+    /// <summary>All names that the asker could give, of packages that are there.</summary>
+    public IEnumerable<string> SpriteNames(string asker) => Places(asker).SelectMany(place => packages.GetValueOrDefault(place)?.Sprites ?? []);
+
     /// <summary>Whether the sprite is in a package that is there; asking changes nothing.</summary>
     public bool HasSprite(string name, string asker = "")
     {

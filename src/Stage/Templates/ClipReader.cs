@@ -9,7 +9,7 @@ namespace HoaDang.Stages.Templates;
 internal static class ClipReader
 {
     /// <param name="sprite">Completes the name of a sprite, so that it is found from anywhere.</param>
-    public static void Add(Node node, XElement element, Func<XAttribute, string> fill, Func<string, string> sprite)
+    public static void Add(Node node, XElement element, Func<XAttribute, string> fill, Func<string, XObject, string> sprite)
     {
         Check(element, "clip", ["name", "length", "loop", "trigger", "next", "opens"]);
         var name = Text(element, "name", fill) ?? throw element.Wrong("a clip needs a name.");
@@ -50,7 +50,7 @@ internal static class ClipReader
             animator.Opening = name;
     }
 
-    private static Track ReadTrack(XElement element, Func<XAttribute, string> fill, Func<string, string> sprite)
+    private static Track ReadTrack(XElement element, Func<XAttribute, string> fill, Func<string, XObject, string> sprite)
     {
         Check(element, "move", ["node", "what", "keys", "ease"]);
         var what = Text(element, "what", fill) ?? throw element.Wrong("a move needs \"what\" it moves, such as dy.");
@@ -68,7 +68,7 @@ internal static class ClipReader
                 throw element.Wrong("the keys aren't in the order of their times.");
             keys.Add(float.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && what != "sprite"
                 ? new Key(TimeSpan.FromSeconds(seconds), number, Ease: ease)
-                : new Key(TimeSpan.FromSeconds(seconds), 0, what == "sprite" ? sprite(value) : value, ease));
+                : new Key(TimeSpan.FromSeconds(seconds), 0, what == "sprite" ? sprite(value, element) : value, ease));
         }
 
         return keys.Count > 0

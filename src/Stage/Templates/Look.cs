@@ -16,6 +16,8 @@ internal sealed class Look(Look? wider = null)
 
     public XElement? Piece(string name) => pieces.GetValueOrDefault(name) ?? wider?.Piece(name);
 
+    public static bool Holds(XElement element) => element.Name.LocalName is "style" or "piece";
+
     /// <summary>Takes in a style or piece; false if the element is something else.</summary>
     public bool Add(XElement element)
     {

@@ -15,10 +15,16 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
     private static readonly string[] NodeAttributes =
         ["name", "at", "on", "size", "w", "h", "pivot", "anchor", "grow", "scale", "rotate", "opacity", "active", "style", "if", "with"];
 
+    /// <summary>Pieces within pieces; more is a circle.</summary>
+    private const int DeepestPiece = 30;
+
     private static readonly Dictionary<string, string> NoVariables = [];
 
     /// <summary>What needs the whole tree, such as paths from widget to widget.</summary>
     private readonly List<Action> last = [];
+
+    /// <summary>The elements whose pieces are being built, the outermost first.</summary>
+    private readonly List<XElement> users = [];
 
     private TemplateException? reported;
 
@@ -74,6 +80,7 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
         catch (TemplateException e) when (store.Problem is { } report)
         {
             reported = e;
+            e.UsedBy ??= users.FirstOrDefault()?.Place();
             report(e);
         }
     }
@@ -107,7 +114,8 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
         var result = new List<Node>();
         foreach (var element in elements)
         {
-            if (element.Name.LocalName != "clip")
+            // A template's own styles and pieces stand beside its first elements, and are in its look already.
+            if (element.Name.LocalName != "clip" && !(element.Parent?.Parent is null && Look.Holds(element)))
                 result.AddRange(Build(element, scope, new Dictionary<string, Value>(), parent, middle));
         }
 
@@ -158,8 +166,12 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
             variables[name] = attributes.Remove(name, out var value) ? value.Text : Fill(parameter, new Scope(variables, null));
         }
 
+        if (users.Count == DeepestPiece)
+            throw element.Wrong($"the piece \"{element.Name.LocalName}\" holds itself.");
+        users.Add(element);
         var outermost = piece.Elements().Single();
         var built = Build(outermost, new Scope(variables, ([.. element.Elements()], scope)), attributes, parent, middle);
+        users.RemoveAt(users.Count - 1);
         if (built is [var node])
         {
             if (!attributes.ContainsKey("name") && outermost.Attribute("name") is null)
@@ -205,6 +217,8 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
             });
         }
 
+        if (element.Nodes().OfType<XText>().Any(text => !string.IsNullOrWhiteSpace(text.Value)))
+            Guard(() => throw element.Wrong("words stand in attributes, such as text=\"…\", not between elements."));
         TakeNaturalSize(node, attributes);
         BuildAll(element.Elements(), scope, node, MiddleOf(node, middle, parent));
         Guard(() => CheckNames(node, element));
@@ -242,7 +256,7 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
     {
         foreach (var name in names?.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [])
         {
-            var style = look.Style(name) ?? throw names!.Origin.Wrong($"there is no style \"{name}\"{Guess(name, look.StyleNames)}");
+            var style = look.Style(name) ?? throw names!.Origin.Wrong($"there is no style \"{name}\"{Spelling.Hint(name, look.StyleNames)}");
             if (style.Attribute("style") is { } wider)
                 AddStyles(to, new Value(wider.Value, wider));
             foreach (var attribute in style.Attributes().Where(a => a.Name.LocalName is not ("name" or "style")))
@@ -263,7 +277,7 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
     }
 
     private ElementKind Kind(string name, XObject at) => store.Elements.GetValueOrDefault(name)
-        ?? throw at.Wrong($"there is no element \"{name}\"{Guess(name, [.. store.Elements.Keys, .. look.PieceNames, "node"])}");
+        ?? throw at.Wrong($"there is no element \"{name}\"{Spelling.Hint(name, [.. store.Elements.Keys, .. look.PieceNames, "node"])}");
 
     /// <summary>An attribute of the node's widgets; "row.fit" names the one that is meant.</summary>
     private static ElementSetting? Find(List<ElementKind> kinds, string key) => key.Split('.') is [var owner, var rest]
@@ -346,9 +360,12 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
         if (value.Text.Length == 0)
             return null;
         if (store.Problem is not null && !store.Packages.HasSprite(value.Text, package))
-            throw value.Origin.Wrong($"there is no sprite \"{value.Text}\" in {package} or the shared packages.");
+            throw UnknownSprite(value.Text, value.Origin);
         return store.Packages.Sprite(value.Text, package);
     }
+
+    private TemplateException UnknownSprite(string name, XObject at) => at.Wrong(
+        $"there is no sprite \"{name}\" in {package} or the shared packages{Spelling.Hint(name, store.Packages.SpriteNames(package).Where(other => other[0] == name[0]))}");
 
     private static void SetByPath(Node node, ElementSetting attribute, Value value)
     {
@@ -387,28 +404,31 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
     private void AddClips(Node node, XElement element, Scope scope)
     {
         foreach (var clip in element.Elements("clip"))
-            ClipReader.Add(node, clip, attribute => Fill(attribute, scope), name => store.Packages.FullName(name, package));
+        {
+            ClipReader.Add(node, clip, attribute => Fill(attribute, scope), (name, at) =>
+                store.Problem is null || store.Packages.HasSprite(name, package) ? store.Packages.FullName(name, package) : throw UnknownSprite(name, at));
+        }
+
+        if (store.Problem is not null && node.Find<Animator>() is { } animator && animator.FindMistake() is { } mistake)
+            throw element.Wrong(mistake);
     }
 
     private static void CheckNames(Node node, XElement element)
     {
-        var named = node.Children.GroupBy(child => child.Name).FirstOrDefault(group =>
-            group.Count(child => Sources.TryGetValue(child, out var source)
-                && (source.Element.Attribute("name") is not null || source.Given.ContainsKey("name"))) > 1);
-        if (named is not null)
-            throw element.Wrong($"'{node.Path}' has two children called \"{named.Key}\".");
+        var names = new HashSet<string>();
+        foreach (var child in node.Children)
+        {
+            if (Sources.TryGetValue(child, out var source) && (source.Element.Attribute("name") is not null || source.Given.ContainsKey("name"))
+                && !names.Add(child.Name))
+                throw (source.Element.BaseUri == element.BaseUri ? source.Element : element).Wrong($"'{node.Path}' has two children called \"{child.Name}\".");
+        }
     }
 
-    private static TemplateException Unknown(XElement element, string key, Value value, List<ElementKind> kinds)
+    private TemplateException Unknown(XElement element, string key, Value value, List<ElementKind> kinds)
     {
-        var allowed = kinds.SelectMany(kind => kind.Attributes.Keys).Concat(NodeAttributes).Order(StringComparer.Ordinal);
-        return value.Origin.Wrong($"\"{element.Name.LocalName}\" has no attribute \"{key}\", but {string.Join(", ", allowed)}.");
-    }
-
-    private static string Guess(string name, IEnumerable<string> known)
-    {
-        var near = known.Where(other => other.Contains(name, StringComparison.OrdinalIgnoreCase)
-            || name.Contains(other, StringComparison.OrdinalIgnoreCase) || (other.Length > 2 && name.StartsWith(other[..3], StringComparison.OrdinalIgnoreCase))).ToList();
-        return $"; known {(near.Count > 0 ? "and similar" : "")} are {string.Join(", ", (near.Count > 0 ? near : [.. known]).Distinct().Order())}.";
+        var writer = value.Origin.Parent ?? element;
+        var parameters = users.Contains(writer) ? users.SelectMany(user => look.Piece(user.Name.LocalName)!.Attributes()).Select(a => a.Name.LocalName) : [];
+        var allowed = kinds.SelectMany(kind => kind.Attributes.Keys).Concat(NodeAttributes).Concat(parameters);
+        return value.Origin.Wrong($"\"{writer.Name.LocalName}\" has no attribute \"{key}\"{Spelling.Hint(key, allowed)}");
     }
 }

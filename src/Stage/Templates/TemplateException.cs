@@ -8,4 +8,7 @@ public sealed class TemplateException(string file, int line, string problem) : E
     public int Line { get; } = line;
 
     public string Problem { get; } = problem;
+
+    /// <summary>The place that uses the piece with the mistake, for the reason may lie there.</summary>
+    public string? UsedBy { get; internal set; }
 }

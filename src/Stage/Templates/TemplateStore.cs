@@ -66,8 +66,8 @@ public sealed class TemplateStore
         var root = Xml.Read(file, Packages.File(file) ?? throw new FileNotFoundException(
             $"There is no template \"{template}\" in the packages that are there: {string.Join(", ", Packages.Loaded.Order())}.", file));
         var look = new Look(LookOf(template.Package));
-        foreach (var own in root.Elements().Where(look.Add).ToList())
-            own.Remove();
+        foreach (var element in root.Elements())
+            look.Add(element);
         return files[template] = (root, look);
     }
 

@@ -131,16 +131,20 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Theory]
-    [InlineData("<node>\n<imege/></node>", 2, "no element \"imege\"; known")]
-    [InlineData("<node>\n<image\nsprit=\"coin\"/></node>", 3, "no attribute \"sprit\", but active, amount,")]
-    [InlineData("<node>\n<image sprite=\"gold\"/></node>", 2, "no sprite \"gold\"")]
-    [InlineData("<node>\n<text text=\"\" style=\"lable\"/></node>", 2, "no style \"lable\"; known")]
+    [InlineData("<node>\n<imege/></node>", 2, "no element \"imege\"; did you mean \"image\"?")]
+    [InlineData("<node>\n<image\nsprit=\"coin\"/></node>", 3, "no attribute \"sprit\"; did you mean \"sprite\"")]
+    [InlineData("<node>\n<image sprite=\"gold\"/></node>", 2, "no sprite \"gold\" in Lobby")]
+    [InlineData("<node>\n<text text=\"\" style=\"lable\"/></node>", 2, "no style \"lable\"; did you mean \"label\"?")]
     [InlineData("<node>\n<text text=\"\" color=\"red\"/></node>", 2, "expected #rrggbb")]
-    [InlineData("<node>\n<node name=\"a\"/><node name=\"a\"/></node>", 1, "two children called \"a\"")]
+    [InlineData("<node>\n<node name=\"a\"/><node name=\"a\"/></node>", 2, "two children called \"a\"")]
     [InlineData("<node>\n<node at=\"{i},0\"/></node>", 2, "there is no \"i\"")]
     [InlineData("<node>\n<node at=\"1,2,3\"/></node>", 2, "expected one or two numbers")]
     [InlineData("<node>\n<toggle sprite=\"coin\" mark=\"x\"/></node>", 2, "no node \"x\"")]
     [InlineData("<node>\n<clip name=\"a\"><move node=\"b\" what=\"x\" keys=\"0:1\"/></clip></node>", 2, "no such child")]
+    [InlineData("<node>\n<clip name=\"a\"><move what=\"sise\" keys=\"0:1\"/></clip></node>", 1, "moves \"sise\"")]
+    [InlineData("<node>\n<clip name=\"a\" next=\"b\"/></node>", 1, "followed by \"b\"")]
+    [InlineData("<node>\n<text text=\"\">words</text></node>", 2, "words stand in attributes")]
+    [InlineData("<node>\n<piece name=\"a\"><b/></piece><piece name=\"b\"><a/></piece><a/></node>", 2, "holds itself")]
     [InlineData("<node>\n<node></node>", 2, "")]
     public void AMistakeIsToldWithItsPlace(string template, int line, string problem)
     {
