@@ -11,6 +11,7 @@ internal static class MishapJourneys
 
     public static Journey[] All { get; } =
     [
+        new("hub-asleep", "the hub can't be reached at the start; later everything works at the first click", HubAsleep),
         new("login-late", "the login is answered late", LoginLate),
         new("login-twice", "the login is answered twice", LoginTwice),
         new("login-never", "the login isn't answered; the player tries again", LoginNever),
@@ -18,6 +19,23 @@ internal static class MishapJourneys
         new("forms-cut", "the link breaks while forms are filled in: a registration, then a new password", FormsCut),
         new("lobby-cut-minute", "the link is gone for a minute", CutForAMinute),
     ];
+
+    private static void HubAsleep(Player player)
+    {
+        player.Hub.Mishaps.IsUnreachable = true;
+        player.Open();
+        player.Patience = 20.Seconds();
+        player.WaitUntilShown("CommandPopup");
+        player.Picture("asleep");
+        player.Click("CommandPopup/btnClose");
+
+        player.Hub.Mishaps.IsUnreachable = false;
+        player.Hub.Outcomes.Add(new CaptchaLetters("HKLM"));
+        player.Click("UILogin/btnRegis");
+        FillRegistration(player);
+        player.Click("UIRegis/btnRegister");
+        ChooseName(player);
+    }
 
     private static void LoginLate(Player player)
     {
@@ -77,10 +95,7 @@ internal static class MishapJourneys
         player.Hub.Mishaps.CutLinks();
         player.Hub.Outcomes.Add(new CaptchaLetters("HKLM"));
         player.Click("UIRegis/btnCaptcha");
-        player.Type("UIRegis/UserNameInputField", "HoaDang27");
-        player.Type("UIRegis/PassInputField", "sen-hong-9");
-        player.Type("UIRegis/PassAgainInputField", "sen-hong-9");
-        player.Type("UIRegis/CaptchaIF", "HKLM");
+        FillRegistration(player);
         player.Hub.Mishaps.CutLinks();
         player.Click("UIRegis/btnRegister");
         ChooseName(player);
@@ -127,6 +142,14 @@ internal static class MishapJourneys
         player.Click("CommandPopup/btnClose");
         player.CheckMoney();
         player.Picture("back");
+    }
+
+    private static void FillRegistration(Player player)
+    {
+        player.Type("UIRegis/UserNameInputField", "HoaDang27");
+        player.Type("UIRegis/PassInputField", "sen-hong-9");
+        player.Type("UIRegis/PassAgainInputField", "sen-hong-9");
+        player.Type("UIRegis/CaptchaIF", "HKLM");
     }
 
     private static void ChooseName(Player player)

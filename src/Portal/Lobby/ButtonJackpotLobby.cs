@@ -83,6 +83,8 @@ public sealed class ButtonJackpotLobby(Node root, PortalContext portal, Action<G
     {
         for (var i = 0; i < roomButtons.Length; i++)
             roomButtons[i].Interactable = i + 1 != currentRoom;
+        if (!Jackpots.AreKnown)
+            return;
 
         var listed = LobbyGame.All
             .Select(game => (Game: game, Entry: game.Entry is null ? null : jackpotEntries.Find(game.Entry), Value: Jackpots.Of(game.Code, currentRoom)))

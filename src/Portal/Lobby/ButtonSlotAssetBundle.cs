@@ -73,7 +73,7 @@ public sealed class ButtonSlotAssetBundle(Node root, PortalContext portal, strin
 
     private void UpdateProgress(float part)
     {
-        boxDownload.Active = true;
+        (boxDownload.Active, iconDownload.Active) = (true, false);
         progressBar.Amount = part;
         progressText.Text = string.Create(CultureInfo.InvariantCulture, $"{(int)(part * 100)}%");
     }

@@ -67,6 +67,8 @@ public sealed class LobbyGames(Node root, PortalContext portal) : View(root)
 
     private void ShowJackpots()
     {
+        if (!portal.Lobby.Jackpots.AreKnown)
+            return;
         foreach (var (game, rooms) in jackpots)
         {
             for (var i = 0; i < rooms.Length; i++)

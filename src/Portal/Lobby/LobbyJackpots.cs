@@ -24,8 +24,10 @@ public sealed class LobbyJackpots(PortalContext portal)
     /// <summary>The winners and what they won, by game, in the server's order.</summary>
     public IReadOnlyList<(GAME_CODE Game, string Winner, long Amount)> Winners { get; private set; } = [];
 
+    public bool AreKnown => jackpots.Count > 0;
+
     /// <summary>Whether the values are there and young enough to be shown without asking.</summary>
-    public bool IsFresh => jackpots.Count > 0 && SinceAsked < Refresh;
+    public bool IsFresh => AreKnown && SinceAsked < Refresh;
 
     /// <summary>The time since the last question; endless before the first.</summary>
     public TimeSpan SinceAsked => asked is { } time ? portal.Clock.GetElapsedTime(time) : TimeSpan.MaxValue;

@@ -41,7 +41,6 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
 
     private readonly Node more = root.Get("UILobby/BGMore/BG");
     private readonly Node moreMask = root.Get("UILobby/BGMore/maskHide");
-    private Action<HotConfigModel>? waitingContact;
 
     public void CheckListFeature()
     {
@@ -72,9 +71,6 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
                 return false;
         }
     }
-
-    /// <summary>Goes on with a contact that waited for the operators' addresses.</summary>
-    public void SetHotConfig(HotConfigModel contacts) => waitingContact?.Invoke(contacts);
 
     protected override void OnCreated()
     {
@@ -149,14 +145,16 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
 
     private void Contact(Func<HotConfigModel, string> address, Func<VersionFeature, FEATURE_STATUS> status)
     {
-        waitingContact = contacts =>
+        // Nobody needs a link to see an address that is known.
+        if (portal.Config.IsKnown)
+            Open();
+        else
+            portal.Lobby.Login.Connect(Open);
+
+        void Open()
         {
             if (IsOpen(status))
-                portal.OpenLink(address(contacts));
-        };
-        if (portal.Config.IsKnown)
-            waitingContact(portal.Config.HotConfigModel);
-        else
-            portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_CONFIG_GET_HOT_CONFIG);
+                portal.OpenLink(address(portal.Config.HotConfigModel));
+        }
     }
 }

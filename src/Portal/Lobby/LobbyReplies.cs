@@ -182,12 +182,15 @@ public sealed class LobbyReplies
             var config = portal.Config;
             (config.FeatureConfig, config.GameSwitches, config.HotConfigModel) = (features, games, contacts);
             (config.ListBanner, config.TaiXiuConfigTime) = (banners, diceTimes);
+            var isFirst = !config.IsKnown;
             config.IsKnown = true;
             if (InPortal())
                 portal.UI.LobbyView.ShowConfiguration();
+            if (isFirst)
+                portal.Lobby.Login.GoOn();
         });
         On(HubServerCode.MSG_SERVER_CONFIG_GET_HOT_CONFIG, reply =>
-            portal.UI.LobbyView.SetHotConfig(reply.Json<HotConfigModel>(1)), InLobby);
+            portal.Config.HotConfigModel = reply.Json<HotConfigModel>(1));
         On(HubServerCode.MSG_SERVER_GET_EVENTS, reply =>
         {
             var events = reply.Json<List<EventInfoParse>>(1);

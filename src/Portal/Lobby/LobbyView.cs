@@ -69,8 +69,6 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
         banners?.LoadListInfoBanner(portal.Config.ListBanner);
     }
 
-    public void SetHotConfig(HotConfigModel contacts) => menu.SetHotConfig(contacts);
-
     /// <summary>The player's password has been changed; the login begins anew.</summary>
     public void HideTabForgot()
     {

@@ -9,25 +9,50 @@ namespace HoaDang.Portal.Lobby;
 public sealed class LoginFlow(PortalContext portal)
 {
     private (string Name, string PasswordHash)? asked;
+    private Action? wish;
 
     public RememberedLogin Remembered { get; } = new(portal.Prefs);
 
-    /// <summary>Connects to the hub if need be, then does what needs it.</summary>
+    /// <summary>
+    /// Does something that needs the hub and its word on what is open; connects and asks first if need be. What the player
+    /// wanted last counts.
+    /// </summary>
     public void Connect(Action? then = null)
     {
+        wish = then;
+        if (portal.Hub.IsConnecting && portal.Config.IsKnown)
+        {
+            GoOn();
+            return;
+        }
+
+        portal.MiniGames.ShowMiniLoading(() =>
+        {
+            wish = null;
+            Tell("FP_GET_DATA_FAIL");
+        });
         if (portal.Hub.IsConnecting)
         {
-            then?.Invoke();
+            AskForConfiguration();
             return;
         }
 
         portal.Hub.SetConnectCallback(() =>
         {
             AskForConfiguration();
-            then?.Invoke();
+            if (portal.Config.IsKnown)
+                GoOn();
         });
         portal.Hub.Connect();
-        portal.MiniGames.ShowMiniLoading(() => Tell("FP_GET_DATA_FAIL"));
+    }
+
+    /// <summary>Goes on with what waited for the connection and the first configuration.</summary>
+    public void GoOn()
+    {
+        portal.MiniGames.HideLoading();
+        var next = wish;
+        wish = null;
+        next?.Invoke();
     }
 
     /// <summary>Asks whether a login needs a captcha now.</summary>
@@ -49,16 +74,10 @@ public sealed class LoginFlow(PortalContext portal)
     }
 
     /// <summary>Logs in to the account of this device; the first time opens it.</summary>
-    public void LogInQuickly() => Connect(() =>
-    {
-        ShowLoading();
-        portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_LOGIN, portal.Identity.LoginTable(LOGIN_TYPE.QUICK, "", ""));
-        portal.Session.SetSocialLogin(LOGIN_TYPE.QUICK, "", "");
-        asked = null;
-    });
+    public void LogInQuickly() => Connect(() => LogInWithoutName(LOGIN_TYPE.QUICK, ""));
 
     /// <summary>Logs in with the account of a social network, if this device has a way to ask it.</summary>
-    public void LogInSocially()
+    public void LogInSocially() => Connect(() =>
     {
         if (!portal.Checks.CheckFunction(portal.Config.FeatureConfig.LoginFBFeature))
             return;
@@ -68,17 +87,11 @@ public sealed class LoginFlow(PortalContext portal)
             return;
         }
 
-        Connect(() => SendRequestLoginFacebook(token));
-    }
+        SendRequestLoginFacebook(token);
+    });
 
     /// <param name="token">The social network's access token.</param>
-    public void SendRequestLoginFacebook(string token)
-    {
-        ShowLoading();
-        portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_LOGIN, portal.Identity.LoginTable(LOGIN_TYPE.FACEBOOK, token, ""));
-        portal.Session.SetSocialLogin(LOGIN_TYPE.FACEBOOK, "", "");
-        asked = null;
-    }
+    public void SendRequestLoginFacebook(string token) => LogInWithoutName(LOGIN_TYPE.FACEBOOK, token);
 
     public void Register(string name, string passwordHash, CaptchaBox captcha)
     {
@@ -126,7 +139,6 @@ public sealed class LoginFlow(PortalContext portal)
 
     private void AskForConfiguration()
     {
-        portal.MiniGames.HideLoading();
         portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_CONFIGS, new()
         {
             [1] = portal.Identity.Version,
@@ -137,6 +149,14 @@ public sealed class LoginFlow(PortalContext portal)
         portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_EVENTS);
         // The lists before the login show them too.
         portal.Lobby.Jackpots.Ask();
+    }
+
+    private void LogInWithoutName(LOGIN_TYPE type, string token)
+    {
+        ShowLoading();
+        portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_LOGIN, portal.Identity.LoginTable(type, token, ""));
+        portal.Session.SetSocialLogin(type, "", "");
+        asked = null;
     }
 
     private void ShowLoading() => portal.MiniGames.ShowLoading(() => Tell("LOGIN_FAIL"));

@@ -72,7 +72,7 @@ public sealed class StartTests
         var left = false;
         await using var app = ClientApp.Headless(platform => platform with { Quit = () => left = true });
         var player = new StageDriver(app.Stage);
-        player.WaitUntil(() => app.Portal.Screens.CurrentScreen == SCREEN_TYPE.LOGIN, "the login screen is open");
+        player.WaitUntil(() => app.Portal.Config.IsKnown, "the login screen is open");
         app.Portal.MiniGames.ShowCommandPopup("Một tin");
         app.Portal.MiniGames.ShowConfirmPopup("Một câu hỏi", () => Assert.Fail("Nobody agreed."));
         app.Portal.Popups.ShowSettingPopup();
