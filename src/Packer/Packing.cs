@@ -21,6 +21,18 @@ public sealed class Packing(string assets, string output, string cache, Action<s
     /// <exception cref="PackException">Something in the assets is wrong; the packages stay as they were.</exception>
     public IReadOnlyDictionary<string, byte[]> Run()
     {
+        try
+        {
+            return Pack();
+        }
+        catch (AggregateException e) when (e.Flatten().InnerExceptions.OfType<PackException>().ToList() is { Count: > 0 } mistakes)
+        {
+            throw new PackException(string.Join('\n', mistakes.Select(mistake => mistake.Message).Distinct())); // From several cores at once.
+        }
+    }
+
+    private ConcurrentDictionary<string, byte[]> Pack()
+    {
         var watch = Stopwatch.StartNew();
         var folders = Directory.GetDirectories(assets).Order(StringComparer.Ordinal)
             .Where(folder => Path.GetFileName(folder) != "Texts").ToList();

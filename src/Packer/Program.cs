@@ -37,9 +37,9 @@ try
             return 2;
     }
 }
-catch (Exception e) when (Unwrap(e) is PackException or DirectoryNotFoundException or FileNotFoundException)
+catch (Exception e) when (e is PackException or DirectoryNotFoundException or FileNotFoundException)
 {
-    Console.Error.WriteLine(Unwrap(e).Message);
+    Console.Error.WriteLine(e.Message);
     return 1;
 }
 
@@ -68,5 +68,3 @@ static string TypeOf(Type type) => Nullable.GetUnderlyingType(type) is { } inner
         "Node" => "path of a node",
         var name => name,
     };
-
-static Exception Unwrap(Exception e) => e is AggregateException { InnerException: { } inner } ? Unwrap(inner) : e;

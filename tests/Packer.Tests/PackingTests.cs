@@ -59,6 +59,26 @@ public sealed class PackingTests : IDisposable
     }
 
     [Fact]
+    public void APackageTakesPicturesAndSoundsFromAnotherUnderItsOwnNames()
+    {
+        AddPicture("Geek", "symbols/1", 20, 10, Rectangle(0, 0, 20, 10, "#ff0000"));
+        AddPicture("Geek", "symbols/2", 20, 10, Rectangle(0, 0, 20, 10, "#00ff00"));
+        Write("Geek/pictures.txt", "symbols/* width=10");
+        Write("Geek/Sound/Music.ogg", "ogg");
+        Write("TGC/pictures.txt", "TGC/Room1_* = Geek:symbols/*");
+        Write("TGC/sounds.txt", "music_bg = Geek:Music");
+        Pack("out");
+
+        var package = new Package("TGC", File.ReadAllBytes(Path.Combine(folder, "out", "android-TGC")));
+        Assert.Equal(["TGC/Room1_1", "TGC/Room1_2"], package.Sprites);
+        Assert.Equal(10, Get(package, "TGC/Room1_2").Width);
+        Assert.Equal("ogg"u8.ToArray(), package.Read("Sound/music_bg.ogg"));
+
+        Write("TGC/sounds.txt", "music_bg = Geek:Musik");
+        Assert.Contains("sounds.txt(1): no sound is called \"Geek:Musik\"", Assert.Throws<PackException>(() => Pack("out")).Message, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void SheetsHoldEveryPictureOnceAndApart()
     {
         var random = new Random(5);

@@ -1,6 +1,5 @@
 using System.Drawing;
 using System.Globalization;
-using System.IO.Compression;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
@@ -23,21 +22,9 @@ public sealed class PictureDrawer(string cache)
         var source = File.ReadAllBytes(file);
         var key = Key(source, string.Create(CultureInfo.InvariantCulture, $"{Version} {Density} {rule.Width} {rule.Detail} {rule.Whole}{(rule.Blur == default ? "" : $" {rule.Blur.X} {rule.Blur.Y}")}"));
         var cached = Path.Combine(cache, "pictures", key);
-        if (File.Exists(cached))
-        {
-            try
-            {
-                return Load(key, cached);
-            }
-            catch (Exception e) when (e is InvalidDataException or EndOfStreamException)
-            {
-                // A run was cut short while it wrote: draw anew.
-            }
-        }
-
-        var picture = Draw(key, file, source, rule);
-        Save(picture, cached);
-        return picture;
+        if (!File.Exists(cached))
+            Draw(file, source, rule, cached);
+        return DrawnPicture.Load(key, cached);
     }
 
     public static string Key(ReadOnlySpan<byte> content, string how)
@@ -48,7 +35,7 @@ public sealed class PictureDrawer(string cache)
         return Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 16));
     }
 
-    private static DrawnPicture Draw(string key, string file, byte[] source, PictureRule rule)
+    private static void Draw(string file, byte[] source, PictureRule rule, string to)
     {
         using var svg = new SKSvg();
         var drawing = svg.Load(new MemoryStream(source)) ?? throw new PackException(file, 1, "this isn't a readable SVG picture.");
@@ -76,7 +63,7 @@ public sealed class PictureDrawer(string cache)
 
         var pixels = bitmap.GetPixelSpan();
         var part = rule.Whole ? new Rectangle(Point.Empty, size) : Visible(pixels, size);
-        return new DrawnPicture(key, size, part, Cut(pixels, size.Width, part));
+        DrawnPicture.Save(to, size, part, Cut(pixels, size.Width, part));
     }
 
     /// <summary>The part that isn't clear, with one clear pixel round it where there is one.</summary>
@@ -108,26 +95,4 @@ public sealed class PictureDrawer(string cache)
             pixels.Slice(((part.Y + y) * stride + part.X) * 4, part.Width * 4).CopyTo(result.AsSpan(y * part.Width * 4));
         return result;
     }
-
-    private static DrawnPicture Load(string key, string path)
-    {
-        using var file = File.OpenRead(path);
-        using var reader = new BinaryReader(new ZLibStream(file, CompressionMode.Decompress));
-        var full = new Size(reader.ReadInt32(), reader.ReadInt32());
-        var part = new Rectangle(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32());
-        var pixels = reader.ReadBytes(part.Width * part.Height * 4);
-        return pixels.Length == part.Width * part.Height * 4
-            ? new DrawnPicture(key, full, part, pixels)
-            : throw new EndOfStreamException(path);
-    }
-
-    private static void Save(DrawnPicture picture, string path) => CacheFile.Write(path, file =>
-    {
-        using var writer = new BinaryWriter(new ZLibStream(file, CompressionLevel.Fastest));
-        ReadOnlySpan<int> head =
-            [picture.Full.Width, picture.Full.Height, picture.Part.X, picture.Part.Y, picture.Part.Width, picture.Part.Height];
-        foreach (var number in head)
-            writer.Write(number);
-        writer.Write(picture.Pixels);
-    });
 }

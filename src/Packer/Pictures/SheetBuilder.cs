@@ -58,7 +58,7 @@ public sealed class SheetBuilder(string cache)
 
     private static SpriteEntry Entry(Picture picture, (int Sheet, Point Place) at)
     {
-        var (_, full, part, _) = picture.Drawn;
+        var (full, part) = (picture.Drawn.Full, picture.Drawn.Part);
         float Units(int pixels) => MathF.Round(pixels / (PictureDrawer.Density * picture.Rule.Detail), 3);
         return new SpriteEntry(
             at.Sheet, at.Place.X, at.Place.Y, part.Width, part.Height,
@@ -88,9 +88,10 @@ public sealed class SheetBuilder(string cache)
     private static void Paste(byte[] sheet, int stride, DrawnPicture picture, Point place, int bleed)
     {
         var (width, height) = (picture.Part.Width, picture.Part.Height);
+        var pixels = picture.ReadPixels();
         for (var y = -bleed; y < height + bleed; y++)
         {
-            var from = picture.Pixels.AsSpan(Math.Clamp(y, 0, height - 1) * width * 4, width * 4);
+            var from = pixels.AsSpan(Math.Clamp(y, 0, height - 1) * width * 4, width * 4);
             var to = sheet.AsSpan(((place.Y + y) * stride + place.X - bleed) * 4, (width + 2 * bleed) * 4);
             from.CopyTo(to[(bleed * 4)..]);
             for (var x = 0; x < bleed; x++)

@@ -22,8 +22,6 @@ public sealed class Animator : Component
     /// <summary>A clip that doesn't loop has ended.</summary>
     public event Action<string>? Ended;
 
-    public IReadOnlyCollection<string> ClipNames => clips.Keys;
-
     public string? Current { get; private set; }
 
     public double Speed { get; set; } = 1;

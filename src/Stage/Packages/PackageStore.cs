@@ -34,9 +34,6 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
 
     public bool IsLoaded(string package) => packages.ContainsKey(package);
 
-    /// <summary>The listed version of the package lies in the cache, so it needs no download.</summary>
-    public bool IsCached(string package) => versions.TryGet(package, out var hash) && cache.Has(package, hash);
-
     /// <summary>The server has a version of the package that is neither in use nor in the cache.</summary>
     public bool NeedsDownload(string package) => versions.TryGet(package, out var hash)
         && !(brought.TryGetValue(package, out var present) && present == hash) && !cache.Has(package, hash);

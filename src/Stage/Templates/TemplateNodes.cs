@@ -12,8 +12,5 @@ public static class TemplateNodes
         /// not as the node is now, and active even if the original is hidden.
         /// </summary>
         public Node Copy(Node parent) => TemplateBuilder.Copy(node, parent);
-
-        /// <summary>Builds the node's element anew beside it.</summary>
-        public Node Copy() => TemplateBuilder.Copy(node, node.Parent ?? throw new InvalidOperationException($"'{node.Path}' has no parent to hold the copy."));
     }
 }

@@ -41,7 +41,7 @@ public sealed class PackageStoreTests : IDisposable
         Assert.Equal(1, server.Fetched("android-Lobby"));
 
         var second = await OpenStore();
-        Assert.True(second.IsCached("Lobby"));
+        Assert.False(second.NeedsDownload("Lobby"));
         await Load(second, "Lobby");
         Assert.Equal(1, server.Fetched("android-Lobby"));
 
