@@ -57,8 +57,14 @@ public sealed class MainApplication(PortalContext portal)
         }
         catch (Exception problem) when (problem is InvalidDataException or JsonException or UriFormatException)
         {
-            Fail($"The address lookup failed. {problem.Message}");
-            return;
+            if (!started)
+            {
+                Fail($"The address lookup failed. {problem.Message}");
+                return;
+            }
+
+            // The servers known so far may well be there.
+            Log.Warn("start", $"The address lookup failed. {problem.Message}");
         }
 
         if (started)

@@ -49,7 +49,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public async Task ComingBackToTheLobbyAsksWhereTheServersAreNow()
+    public async Task ComingBackToTheLobbyWithoutALookupKeepsTheKnownServers()
     {
         var web = new BadWeb("lookup", "") { Works = true };
         await using var app = ClientApp.Headless(web: web);
@@ -58,12 +58,12 @@ public sealed class StartTests
         web.Works = false;
 
         app.Portal.Screens.LoadScreenLobby();
-        player.WaitUntilShown("StartCommandPopup");
-        web.Works = true;
-        player.Click("StartCommandPopup/btnAccept");
+        player.Run(1.Seconds());
 
-        player.WaitUntilShown("UILogin");
-        Assert.False(app.Portal.MiniGames.IsLoading);
+        player.WaitUntilShown("UILogin/btnFastLogin");
+        Assert.Null(player.Find("StartCommandPopup"));
+        player.Click("UILogin/btnFastLogin");
+        player.WaitUntilShown("UILobby");
     }
 
     [Fact]
