@@ -123,7 +123,7 @@ public sealed class PackingTests : IDisposable
     [InlineData("frame", "expected a name and what holds for it")]
     public void RulesForPicturesAreChecked(string rule, string problem)
     {
-        var mistake = Assert.Throws<PackException>(() => 
+        var mistake = Assert.Throws<PackException>(() =>
             new PictureRules("pictures.txt", ["", rule], new Dictionary<string, string> { ["frame"] = "frame.svg" })
                 .Apply(new Dictionary<string, PictureRules>()).ToList());
         Assert.StartsWith("pictures.txt(2): " + problem, mistake.Message, StringComparison.Ordinal);

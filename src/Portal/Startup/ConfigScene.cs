@@ -34,7 +34,8 @@ public sealed class ConfigScene(PortalContext portal)
             nameof(ActiveTab) => ActiveTab,
             "ReLogin" => () => portal.Screens.ShowScreen(SCREEN_TYPE.LOBBY),
             "ListenError" => static () => Log.Warn("host", "error web"),
-            "CallBackPostWebGl" or "CheckActionBanner" => static () => { },
+            "CallBackPostWebGl" or "CheckActionBanner" => static () => { }
+            ,
             _ => null,
         };
 
