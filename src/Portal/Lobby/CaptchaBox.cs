@@ -21,6 +21,8 @@ public sealed class CaptchaBox(Node root, PortalContext portal) : View(root)
         remove => answer.Submitted -= value;
     }
 
+    public void Focus() => answer.Focus();
+
     public void Ask()
     {
         answer.Text = "";

@@ -49,6 +49,7 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
 
         captcha.Ask();
         ShowCaptcha(true);
+        captcha.Focus();
         portal.MiniGames.HideLoading();
     }
 

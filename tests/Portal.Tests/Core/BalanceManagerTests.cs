@@ -94,6 +94,15 @@ public sealed class BalanceManagerTests
     }
 
     [Fact]
+    public void WhatChangedWhileAGameWasOpenIsPartOfTheNextBalance()
+    {
+        session.SetGold(1_500);
+        wallet.UpdateWallet(1_400);
+
+        Assert.Equal([1_400], shown);
+    }
+
+    [Fact]
     public void ANewLoginShowsTheWholeBalance()
     {
         wallet.PushBalance("Cowboy", bet: 100, win: 300, gold: 1_200);
