@@ -77,6 +77,9 @@ public sealed class AccountBook
     /// <summary>Stores every account that has changed.</summary>
     public void Save()
     {
+        if (!data.Exists)
+            return;
+
         foreach (var account in accounts.Values)
         {
             if (!account.IsChanged)

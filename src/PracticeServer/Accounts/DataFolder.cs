@@ -26,6 +26,9 @@ public sealed class DataFolder : IDisposable
         claim = Claim(folder);
     }
 
+    /// <summary>Whether anything is kept at all.</summary>
+    public bool Exists => folder is not null;
+
     /// <summary>The names of all files whose names begin so, those put aside included.</summary>
     public IEnumerable<string> Names(string start) => folder is null
         ? []

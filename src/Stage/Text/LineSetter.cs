@@ -56,7 +56,7 @@ internal sealed class LineSetter
     public float ShareThatFits(Vector2 box) =>
         Math.Min(Width > 0 ? box.X / Width : 1, lines.Count == 1 ? 1 : box.Y / InkedHeight);
 
-    public (PlacedGlyph[] Glyphs, List<Line> Lines, Vector2 Size) Place(Vector2 box)
+    public (List<PlacedGlyph> Glyphs, List<Line> Lines, Vector2 Size) Place(Vector2 box)
     {
         var height = Height;
         var top = style.Stand switch
@@ -84,7 +84,7 @@ internal sealed class LineSetter
             top -= line.Height;
         }
 
-        return (glyphs.ToArray(), lines, new(Width, height));
+        return (glyphs, lines, new(Width, height));
     }
 
     private void Break()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using HoaDang.Stages.Drawing;
 
 namespace HoaDang.Stages.Text;
@@ -10,7 +11,7 @@ namespace HoaDang.Stages.Text;
 public sealed class TextLayout
 {
     private readonly List<Line> lines;
-    private readonly PlacedGlyph[] glyphs;
+    private readonly List<PlacedGlyph> glyphs;
 
     private TextLayout(StyledText content, TextStyle style, Vector2 box)
     {
@@ -37,7 +38,7 @@ public sealed class TextLayout
 
     public int LineCount => lines.Count;
 
-    internal ReadOnlySpan<PlacedGlyph> Glyphs => glyphs;
+    internal ReadOnlySpan<PlacedGlyph> Glyphs => CollectionsMarshal.AsSpan(glyphs);
 
     /// <summary>What the renderer prepared for this text.</summary>
     internal object? Prepared { get; set; }
@@ -114,7 +115,7 @@ public sealed class TextLayout
         return best;
     }
 
-    private ReadOnlySpan<PlacedGlyph> GlyphsOf(Line line) => glyphs.AsSpan(line.FirstGlyph, line.GlyphCount);
+    private ReadOnlySpan<PlacedGlyph> GlyphsOf(Line line) => Glyphs.Slice(line.FirstGlyph, line.GlyphCount);
 }
 
 /// <summary>A letter in its place: the start of its baseline, from the box's lower left corner, y up.</summary>
