@@ -136,7 +136,7 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
 
         auto.Node.Active = !Controller.IsAutoSpin;
         stopAuto.Node.Active = Controller.IsAutoSpin;
-        autoNumber.Text = Model.TotalAutoSpin is > 0 and <= 1_000 ? Money.Format(Model.TotalAutoSpin) : "";
+        autoNumber.Text = Model.TotalAutoSpin > 0 ? Money.Format(Model.TotalAutoSpin) : "";
         autoBadge.Active = autoNumber.Text.Length > 0;
 
         lines.Text = Money.Format(Model.LineNumber);

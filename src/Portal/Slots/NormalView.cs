@@ -34,6 +34,8 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
         foreach (var line in won)
             lines.ShowLine(line.LineID);
         MoveSpecials(show.Result);
+        if (show.Result?.Prize > 0)
+            game.Sounds.PlaySoundSpinWin();
 
         if (show.Hurried)
         {
