@@ -42,7 +42,7 @@ internal static class RestlessJourneys
             if (mishaps && random.Next(60) == 0)
                 HaveBadLuck(player, random);
             if (random.Next(25) == 0)
-                player.Hub.Outcomes.Add(Spins[random.Next(Spins.Length)]);
+                player.Hub.Outcomes.Add(IfPossible(Spins[random.Next(Spins.Length)]));
             Touch(player, random);
             if (touch % 10 == 0)
                 player.CheckTexts();
@@ -58,6 +58,13 @@ internal static class RestlessJourneys
         player.Click("UILogin/btnFastLogin");
         player.WaitUntilShown("UILobby");
         player.CheckMoney();
+    }
+
+    /// <summary>Few lines can't show every result; then chance decides.</summary>
+    private static PreparedSpin IfPossible(PreparedSpin spin)
+    {
+        var tries = 0;
+        return spin.BringsMeterItem ? spin : new(outcome => spin.IsWanted(outcome) || ++tries > 20_000);
     }
 
     private static void Touch(Player player, Random random)
