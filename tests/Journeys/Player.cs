@@ -32,6 +32,9 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     /// <summary>What was done last, for the message of a failure.</summary>
     public string LastStep { get; private set; } = "the start";
 
+    /// <summary>What the player does without a plan.</summary>
+    public Random Random { get; init; } = new(1);
+
     /// <summary>How long to wait for what isn't there yet.</summary>
     public TimeSpan Patience
     {
@@ -95,8 +98,11 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
 
     public void WaitUntilHidden(string path) => Driver.WaitUntilHidden(path);
 
+    /// <param name="what">Completes the sentence "Waited in vain until …".</param>
+    public void WaitUntil(Func<bool> condition, string what) => Driver.WaitUntil(condition, what);
+
     /// <summary>Waits until a control can be used.</summary>
-    public void WaitUntilOn(string path) => Driver.WaitUntil(
+    public void WaitUntilOn(string path) => WaitUntil(
         () => Driver.Find(path) is { Shown: true } node && node.Find<Control>() is { Interactable: true }, $"\"{path}\" can be used");
 
     public bool Sees(string path) => Driver.Find(path) is { Shown: true };

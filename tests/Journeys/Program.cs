@@ -4,37 +4,24 @@ using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
 
 Journey[] all = [.. StartJourneys.All, .. LoginJourneys.All, .. MishapJourneys.All, .. SlotJourneys.All, .. RestlessJourneys.All];
+Journey[] chosen;
+Options options;
+try
+{
+    options = Options.Read(args);
+    chosen = options.Names.Count == 0 ? all : [.. options.Names.Select(Find)];
+}
+catch (FormatException problem)
+{
+    Console.Error.WriteLine($"{problem.Message}\n{Options.Help}");
+    return 2;
+}
 
-if (args.Contains("--list"))
+if (options.AsksForList)
 {
     foreach (var journey in all)
         Console.WriteLine($"{journey.Name,-24}{journey.About}");
     return 0;
-}
-
-string? pictures = null;
-var chosen = new List<Journey>();
-for (var i = 0; i < args.Length; i++)
-{
-    if (args[i] == "--pictures" && i + 1 < args.Length)
-    {
-        pictures = Path.GetFullPath(args[++i]);
-    }
-    else if (all.FirstOrDefault(journey => journey.Name == args[i]) is { } journey)
-    {
-        chosen.Add(journey);
-    }
-    else
-    {
-        Console.Error.WriteLine($"""
-            There is no journey "{args[i]}".
-            Journeys [NAME ...] [--pictures FOLDER]
-                Goes these ways through the client, or all. With a folder, each step is drawn and saved there.
-            Journeys --list
-                Names them.
-            """);
-        return 2;
-    }
 }
 
 var lines = new List<string>();
@@ -44,14 +31,13 @@ Log.Written += line =>
         lines.Add($"    {line.Source}: {line.Message}");
 };
 
-var (passed, failed) = (0, 0);
-foreach (var journey in chosen.Count > 0 ? chosen : [.. all])
+var failed = 0;
+foreach (var journey in chosen)
 {
     lines.Clear();
     var start = Stopwatch.GetTimestamp();
     if (Go(journey) is not { } problem)
     {
-        passed++;
         Console.WriteLine($"ok      {journey.Name} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s)");
         continue;
     }
@@ -62,13 +48,16 @@ foreach (var journey in chosen.Count > 0 ? chosen : [.. all])
         lines.TakeLast(12).ToList().ForEach(Console.WriteLine);
 }
 
-Console.WriteLine($"{passed} passed, {failed} failed");
+Console.WriteLine($"{chosen.Length - failed} passed, {failed} failed");
 return failed == 0 ? 0 : 1;
+
+Journey Find(string name) => Array.Find(all, journey => journey.Name == name)
+    ?? throw new FormatException($"There is no journey \"{name}\".");
 
 string? Go(Journey journey)
 {
     using Place place = journey.Online ? new Online() : new InProcess();
-    using var player = new Player(place, pictures);
+    using var player = new Player(place, options.Pictures) { Random = new(options.Seed) };
     try
     {
         journey.Go(player);

@@ -2,7 +2,6 @@ using System.Numerics;
 using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
-using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
@@ -19,21 +18,19 @@ internal static class RestlessJourneys
 
     private static readonly string[] PlayButtons = ["BtnSpin", "PanelAuto", "BtnStart", "BtnHat1", "BtnQuickPlay", "btnPlayRoom3"];
 
+    // Those that any number of lines can bring.
     private static readonly PreparedSpin[] Spins =
-    [
-        PreparedSpin.Nothing, PreparedSpin.Win, PreparedSpin.BigWin, PreparedSpin.Jackpot, PreparedSpin.FreeSpins,
-        PreparedSpin.Bonus, PreparedSpin.FreeSpinsAndBonus, PreparedSpin.MeterItem,
-    ];
+        [PreparedSpin.Nothing, PreparedSpin.FreeSpins, PreparedSpin.Bonus, PreparedSpin.FreeSpinsAndBonus, PreparedSpin.MeterItem];
 
     public static Journey[] All { get; } =
     [
-        new("restless", "presses everything, again and again", player => Play(player, seed: 1, mishaps: false)),
-        new("restless-bad-day", "the same in English, while links break and replies are late, lost or repeated", player => Play(player, seed: 2, mishaps: true)),
+        new("restless", "presses everything, again and again", player => Play(player, mishaps: false)),
+        new("restless-bad-day", "the same in English, while links break and replies are late, lost or repeated", player => Play(player, mishaps: true)),
     ];
 
-    private static void Play(Player player, int seed, bool mishaps)
+    private static void Play(Player player, bool mishaps)
     {
-        var random = new Random(seed);
+        var random = player.Random;
         player.Open();
         if (mishaps)
             player.Portal.ChooseLanguage(LANGUAGE_TYPE.Eng);
@@ -118,10 +115,11 @@ internal static class RestlessJourneys
         }
     }
 
+    // An answer may be on its way for a frame.
     private static void CheckTrueMoney(Player player)
     {
-        if (player.IsLoggedIn && player.Portal.Session.Gold != player.Account.Gold)
-            throw new DrivingException($"The client has {player.Portal.Session.Gold} coins, the server {player.Account.Gold}.");
+        if (player.IsLoggedIn)
+            player.WaitUntil(() => player.Portal.Session.Gold == player.Account.Gold, "the client has the server's balance");
     }
 
     private static Vector2 MiddleOf(Control control) =>
