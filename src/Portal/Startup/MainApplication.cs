@@ -20,8 +20,9 @@ public sealed class MainApplication(PortalContext portal)
     {
         if (started)
         {
-            // The login screen is connected, too.
-            loggedIn = portal.Screens.CurrentScreen is not (SCREEN_TYPE.NONE or SCREEN_TYPE.LOGIN);
+            // The login screen is connected, too. Without a screen, an earlier return is still waiting.
+            if (portal.Screens.CurrentScreen != SCREEN_TYPE.NONE)
+                loggedIn = portal.Screens.CurrentScreen != SCREEN_TYPE.LOGIN;
             // The last screen is gone: neither replies nor the back key may reach it while the lookup takes its time.
             portal.Screens.ShowScreen(SCREEN_TYPE.NONE);
             portal.Background.ShowScreen(UI_SCREEN_TYPE.LOBBY);
