@@ -44,6 +44,8 @@ internal static class RestlessJourneys
             if (touch % 10 == 0)
                 player.CheckTexts();
             player.Wait(random.Next(8) == 0 ? (random.NextDouble() * 6).Seconds() : (random.NextDouble() * 0.3).Seconds());
+            if (touch % 100 == 0)
+                player.SavePicture($"touch-{touch}");
             if (!mishaps && touch % 50 == 0)
                 CheckTrueMoney(player);
         }

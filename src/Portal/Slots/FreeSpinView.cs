@@ -82,7 +82,8 @@ public sealed class FreeSpinView(Node root, SlotGame game) : View(root)
     {
         waiting?.Stop();
         Node.Active = true;
-        Node.MoveToLast();
+        if (panel != play)
+            Node.MoveToLast(); // The running count stays behind a window that was opened meanwhile.
         foreach (var other in (Node[])[start, play, end])
             other.Active = other == panel;
     }

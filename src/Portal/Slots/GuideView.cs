@@ -22,6 +22,7 @@ public sealed class GuideView(Node root, SlotGame game) : View(root)
     public void Show()
     {
         window.Active = true;
+        Node.MoveToLast();
         ShowPage(0);
     }
 
