@@ -16,11 +16,14 @@ public sealed class AudioManager
     private readonly ISoundChannel source;
     private readonly ISoundChannel jackpot;
     private readonly ISoundChannel ui;
+    private readonly Func<ISoundChannel> openChannel;
+    private readonly Dictionary<string, ISoundChannel> named = [];
 
     public AudioManager(CheckedPrefs prefs, Func<ISoundChannel> openChannel, Random random)
     {
         this.prefs = prefs;
         this.random = random;
+        this.openChannel = openChannel;
         background = openChannel();
         effect = openChannel();
         other = openChannel();
@@ -62,6 +65,10 @@ public sealed class AudioManager
         prefs.SetFloat(SoundKey, volume);
         VolumeChanged?.Invoke();
     }
+
+    /// <summary>A channel for the sounds of a game; it is the same one at the next visit.</summary>
+    public ISoundChannel ChannelOf(string name) =>
+        named.TryGetValue(name, out var channel) ? channel : named[name] = openChannel();
 
     // The portal's own screens and the slot games play no music of the portal.
     public void PlayMusicLogin() => background.Muted = true;

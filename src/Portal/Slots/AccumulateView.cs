@@ -11,7 +11,6 @@ namespace HoaDang.Portal.Slots;
 public sealed class AccumulateView(Node root, SlotGame game) : View(root)
 {
     private static readonly TimeSpan FillTime = 0.6.Seconds();
-    private static readonly TimeSpan RewardTime = 2.5.Seconds();
 
     private readonly Node[] things = [.. Enumerable.Range(1, game.Profile.PayTable.MeterItems).Select(i => root.Get($"Board/Bullets/Bullet{i}"))];
     private readonly Image progress = root.Get<Image>("Board/ProgressWanted");
@@ -22,6 +21,7 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
     private readonly Label rewardNote = root.Get<Label>("Result/TxtNote");
 
     private Routine? countdown;
+    private Routine? filling;
     private long? rewardedSession;
     private long timeRemain;
     private int itemCount;
@@ -44,28 +44,38 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
             itemCount = items;
             timeRemain = record.TimeRemain;
             countdown?.Stop();
-            countdown = Start(CountDown());
+            if (items < things.Length)
+                countdown = Start(CountDown());
             game.Sounds.PlaySoundSpinWin();
-            Fill(items);
-            if (items == things.Length)
-            {
-                rewardedSession = record.GameSessionID;
-                Start(ShowReward(record));
-            }
+            filling?.Stop();
+            filling = Start(Fill(record, items));
         }
 
         sum.Text = $"{Money.Format(record.Revenue)} x {record.AccumulateRate}";
         ShowTime();
     }
 
-    private void Fill(int items)
+    private IEnumerable<Wait> Fill(CowboyAccumulateModel record, int items)
     {
-        for (var i = 0; i < things.Length; i++)
-            things[i].Active = i < items;
+        if (items == things.Length)
+            rewardedSession = record.GameSessionID;
         var from = progress.Amount;
         var to = (float)items / things.Length;
-        progress.Node.Tween("amount", FillTime, part => progress.Amount = from + ((to - from) * part));
+        yield return Wait.For(progress.Node.Tween("amount", FillTime, part => progress.Amount = from + ((to - from) * part)));
+        for (var i = 0; i < things.Length; i++)
+            things[i].Active = i < items;
+        if (items < things.Length)
+            yield break;
+
+        reward.Active = true;
+        rewardSum.Text = Money.Format(Share(record.Revenue * record.AccumulateRate, record));
+        rewardNote.Text = $"({Share(record.Revenue, record)} x {record.AccumulateRate})";
+        yield return Wait.For(game.Profile.Show.MeterReward);
+        reward.Active = false;
+        Reset();
     }
+
+    private static long Share(long amount, CowboyAccumulateModel record) => (long)(amount * (decimal)record.Percent);
 
     private IEnumerable<Wait> CountDown()
     {
@@ -79,20 +89,10 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
         }
     }
 
-    private IEnumerable<Wait> ShowReward(CowboyAccumulateModel record)
-    {
-        yield return Wait.For(FillTime);
-        reward.Active = true;
-        rewardSum.Text = Money.Format(record.Revenue * record.AccumulateRate);
-        rewardNote.Text = $"({record.Revenue} x {record.AccumulateRate})";
-        yield return Wait.For(RewardTime);
-        reward.Active = false;
-        Reset();
-    }
-
     private void Reset()
     {
         countdown?.Stop();
+        filling?.Stop();
         itemCount = 0;
         timeRemain = 0;
         foreach (var thing in things)

@@ -67,9 +67,9 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
         game.Controller.OnStartBonus += Show;
     }
 
-    private void Show(BonusGame opened)
+    private void Show(SpinResult spin)
     {
-        bonus = opened;
+        bonus = new(spin.Bonus, game.Model.ListSlot.Count(symbol => symbol == game.Profile.PayTable.BonusSymbol), Targets);
         wasAuto = game.Controller.IsAutoSpin;
         Node.Active = true;
         Node.MoveToLast();

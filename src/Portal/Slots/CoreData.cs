@@ -38,7 +38,8 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
 
     public long BetValue => profile.BetOf(RoomId);
 
-    public IReadOnlyList<int> Lines { get; set; } = [.. profile.PayTable.Lines.Select(line => line.Number)];
+    /// <summary>The numbers of the lines that are played.</summary>
+    public IReadOnlyList<int> Lines { get; set; } = profile.AllLines;
 
     public int LineNumber => Lines.Count;
 
@@ -57,15 +58,12 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
     /// <summary>The running double-up; no reply fills it yet.</summary>
     public CowboyX2Data? X2Data { get; set; }
 
-    /// <summary>Plays so many lines, counted from the first.</summary>
-    public void ChooseLines(int count) => Lines = [.. Enumerable.Range(1, count)];
-
     public void JoinGame(ParameterTable reply)
     {
         var join = profile.Protocol.ReadJoin(reply, profile);
         JoinGameData = join;
-        RoomId = join.Room;
-        Lines = join.Lines;
+        RoomId = join.Room ?? RoomId;
+        Lines = join.Lines ?? Lines;
         TotalFreeSpin = join.FreeSpins;
         if (join.Jackpot is { } jackpot)
             SetJackpot(jackpot);
@@ -94,14 +92,8 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
 
     public void ResultBonusGameAll(ParameterTable reply) => OnResultBonus?.Invoke(profile.Protocol.ReadBonusBalance(reply));
 
-    public void ResultAccumulateGame(ParameterTable reply) => OnUpdateAccumulate?.Invoke(new()
-    {
-        GameSessionID = Whole(reply, 1),
-        Revenue = Whole(reply, 2),
-        AccumulateRate = (int)Whole(reply, 3),
-        TimeRemain = Whole(reply, 4),
-        Items = (int)Whole(reply, 5),
-    });
+    public void ResultAccumulateGame(ParameterTable reply) => 
+        OnUpdateAccumulate?.Invoke(profile.Protocol.ReadMeter(reply));
 
     public void ResultX2Game() => OnResultX2?.Invoke();
 
@@ -117,10 +109,6 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
 
     public void ResultGetHistory(ParameterTable reply) =>
         OnGetHistory?.Invoke(reply.Int(2), reply.Json<List<LogGameSlotDetail>>(1));
-
-    private static long Whole(ParameterTable reply, byte key) => long.TryParse(reply.Written(key), out var number)
-        ? number
-        : throw new BadReplyException(key, "holds no whole number");
 
     private void SetJackpot(long amount)
     {

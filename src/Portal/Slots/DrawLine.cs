@@ -8,8 +8,6 @@ namespace HoaDang.Portal.Slots;
 /// <summary>Draws the winning lines behind the symbols, and the buttons that preview them.</summary>
 public sealed class DrawLine(Node root, SlotGame game) : View(root)
 {
-    private const float Thickness = 5;
-
     private readonly List<Node> lines = [];
     private readonly List<Button> buttons = [];
 
@@ -45,7 +43,7 @@ public sealed class DrawLine(Node root, SlotGame game) : View(root)
     {
         var node = Node.Get($"L{line.Number}");
         var points = line.Turns.Select(cell => Node.Get($"Points/P{cell}").Position).Prepend(button.Position);
-        var shape = node.Add(new Shape { Color = colour, Thickness = Thickness });
+        var shape = node.Add(new Shape { Color = colour, Thickness = game.Profile.LineThickness });
         shape.SetPoints([.. points]);
         return node;
     }

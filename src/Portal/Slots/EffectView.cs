@@ -17,8 +17,8 @@ public sealed class EffectView(Node root, SlotGame game) : View(root)
 
     protected override void OnCreated()
     {
-        game.Controller.OnStartSpin += HideAllEffect;
-        game.Controller.OnShowWin += show =>
+        game.Spinner.OnStartSpin += HideAllEffect;
+        game.Spinner.OnShowWin += show =>
         {
             if (show.Tier > WinTier.Plain)
                 showing = Start(Show(show));
@@ -58,7 +58,7 @@ public sealed class EffectView(Node root, SlotGame game) : View(root)
             _ => game.Profile.Show.AfterSuper,
         });
         effect.Hide();
-        game.Controller.ShowEffectDone(show.Spin);
+        game.Spinner.ShowEffectDone(show.Spin);
     }
 
     private sealed class GreatWin(Node root, string sum)

@@ -8,6 +8,8 @@ namespace HoaDang.Portal.Slots;
 /// <summary>Opens the slot game that the lobby has chosen: the scene's first step.</summary>
 public sealed class InGameManager(Node root, PortalContext portal) : View(root)
 {
+    private static readonly TimeSpan BeforeGame = 0.1.Seconds();
+
     public static InGameManager Begin(PortalContext portal) =>
         new(portal.Stage.Root.AddChild(nameof(InGameManager)), portal);
 
@@ -26,13 +28,17 @@ public sealed class InGameManager(Node root, PortalContext portal) : View(root)
     private IEnumerable<Wait> Join()
     {
         // The lobby has brought the game's package in already, unless the player came another way.
-        if (SlotProfiles.Of(portal.Screens.RoomType) is { } profile && !portal.Packages.IsLoaded(profile.Package))
+        var profile = SlotProfiles.Of(portal.Screens.RoomType);
+        if (profile is not null && !portal.Packages.IsLoaded(profile.Package))
         {
             var load = portal.Packages.Load(profile.Package);
             yield return Wait.Until(() => load.IsDone);
         }
 
         CallJoinRoom(portal);
+        yield return Wait.For(BeforeGame);
+        if (profile is not null)
+            portal.UI.InGameView.Open(profile);
     }
 
     private void GiveUp()

@@ -4,7 +4,7 @@ using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Portal.Slots;
 
-/// <summary>The panel in which the slot games run. A game is built when the server first speaks of it.</summary>
+/// <summary>The panel in which the slot games run. A game is built once, before it is played.</summary>
 public sealed class InGameView(Node root, PortalContext portal) : View(root)
 {
     private readonly Dictionary<GAME_CODE, SlotGame> games = [];
@@ -15,15 +15,15 @@ public sealed class InGameView(Node root, PortalContext portal) : View(root)
     /// <summary>The game if it is open; asking builds nothing.</summary>
     public SlotGame? Find(GAME_CODE game) => games.GetValueOrDefault(game);
 
-    /// <summary>The state of a game, which is opened on first use.</summary>
-    public CoreData Open(SlotProfile profile, SoundManager sounds)
+    /// <summary>The game, which is built on first use.</summary>
+    public SlotGame Open(SlotProfile profile)
     {
-        if (games.TryGetValue(profile.Game, out var open))
-            return open.Model;
+        if (games.TryGetValue(profile.Game, out var game))
+            return game;
 
-        var game = new SlotGame(profile, sounds, portal);
+        game = new(profile, portal);
         _ = new GameView(portal.Templates.Build(profile.Template, Node), game);
         games.Add(profile.Game, game);
-        return game.Model;
+        return game;
     }
 }

@@ -88,8 +88,8 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         counts.Get<Animator>().On("Hidden", () => counts.Active = false);
         stopAuto.Clicked += Controller.StopAutoSpin;
         maxBet.Clicked += Controller.MaxBet;
-        linesUp.Clicked += () => Controller.ChangeLine(Next(Model.LineNumber, +1, game.Profile.PayTable.Lines.Count));
-        linesDown.Clicked += () => Controller.ChangeLine(Next(Model.LineNumber, -1, game.Profile.PayTable.Lines.Count));
+        linesUp.Clicked += () => ChangeLines(+1);
+        linesDown.Clicked += () => ChangeLines(-1);
         betUp.Clicked += () => Controller.ChangeBet(Next(Model.RoomId, +1, game.Profile.Rooms));
         betDown.Clicked += () => Controller.ChangeBet(Next(Model.RoomId, -1, game.Profile.Rooms));
 
@@ -108,7 +108,7 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         playerName.Text = game.Portal.Session.NickName;
         win.Text = Money.Format(0);
         Controller.OnChanged += Refresh;
-        Controller.OnShowWin += show => SetUIPrizeValue(show.Result?.Prize ?? 0);
+        game.Spinner.OnShowWin += show => SetUIPrizeValue(show.Result?.Prize ?? 0);
         Controller.OnWinValue += amount => win.Text = Money.Format(amount);
     }
 
@@ -123,6 +123,12 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
 
     /// <summary>The next of the values 1 to last, which form a ring.</summary>
     private static int Next(int value, int step, int last) => ((value - 1 + step + last) % last) + 1;
+
+    private void ChangeLines(int step)
+    {
+        var all = game.Profile.AllLines;
+        Controller.ChangeLines([.. all.Take(Next(Model.LineNumber, step, all.Count))]);
+    }
 
     private void ShowBalance(long amount) => balance.IncreaseTo(amount, 1.Seconds());
 

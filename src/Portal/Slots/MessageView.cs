@@ -26,7 +26,7 @@ public sealed class MessageView(Node root, SlotGame game) : View(root)
     }
 
     protected override void OnCreated() =>
-        game.Controller.OnMessage += text => ShowMessage(text, game.Portal.Texts.Get("THÔNG BÁO"));
+        game.Spinner.OnMessage += text => ShowMessage(text, game.Portal.Texts.Get("THÔNG BÁO"));
 
     private void Open(string text, string heading, bool asks)
     {

@@ -18,14 +18,14 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
     protected override void OnCreated()
     {
         session.Text = "";
-        game.Controller.OnStartSpin += () =>
+        game.Spinner.OnStartSpin += () =>
         {
             showing?.Stop();
             lines.HideAllLine();
             session.Text = "#";
         };
-        game.Controller.OnResult += result => session.Text = $"#{result.SpinId}";
-        game.Controller.OnShowWin += show => showing = Start(Show(show));
+        game.Spinner.OnResult += result => session.Text = $"#{result.SpinId}";
+        game.Spinner.OnShowWin += show => showing = Start(Show(show));
     }
 
     private IEnumerable<Wait> Show(SpinShow show)
@@ -37,7 +37,7 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
         if (show.Result?.Prize > 0)
             game.Sounds.PlaySoundSpinWin();
 
-        if (show.Hurried)
+        if (game.Controller.IsAutoSpin)
         {
             foreach (var cell in won.SelectMany(line => line.Items).Distinct())
                 reels.ShowEffectItem(cell);
@@ -64,7 +64,7 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
             yield break;
 
         yield return Wait.For(Times.AfterPlain);
-        game.Controller.ShowEffectDone(show.Spin);
+        game.Spinner.ShowEffectDone(show.Spin);
     }
 
     /// <summary>Lets the signs move that have opened a bonus game or free spins.</summary>

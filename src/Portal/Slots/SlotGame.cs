@@ -3,15 +3,19 @@ using HoaDang.Portal.Core;
 namespace HoaDang.Portal.Slots;
 
 /// <summary>One visit to a slot game: what all its views share.</summary>
-public sealed class SlotGame(SlotProfile profile, SoundManager sounds, PortalContext portal)
+public sealed class SlotGame(SlotProfile profile, PortalContext portal)
 {
     public SlotProfile Profile { get; } = profile;
 
     public CoreData Model { get; } = new(profile, portal.Wallet);
 
-    public GameController Controller => field ??= new(Profile, Model, Portal);
+    public RoomEntry Room => field ??= new(Profile, Model, Portal);
 
-    public SoundManager Sounds { get; } = sounds;
+    public Spinner Spinner => field ??= new(Profile, Model, Room, Portal);
+
+    public GameController Controller => field ??= new(this);
+
+    public SoundManager Sounds { get; } = new(profile, portal);
 
     public PortalContext Portal { get; } = portal;
 }

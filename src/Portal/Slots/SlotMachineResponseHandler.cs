@@ -17,8 +17,8 @@ public sealed class SlotMachineResponseHandler
         var replies = portal.Hub.Replies;
         replies.On(HubServerCode.MST_SERVER_LOGIN, ComeBack, when: IsOnSlotScreen);
         replies.On(HubServerCode.MSG_SERVER_GET_LOG_SLOT_IN_GAME, ShowHistory, when: IsOnSlotScreen);
-        replies.On(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, _ => CurrentGame?.Controller.ServerSpoke(), when: IsOnSlotScreen);
-        replies.On(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE, _ => CurrentGame?.Controller.ServerSpoke(), when: IsOnSlotScreen);
+        replies.On(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, _ => CurrentGame?.Spinner.ServerSpoke(), when: IsOnSlotScreen);
+        replies.On(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE, _ => CurrentGame?.Spinner.ServerSpoke(), when: IsOnSlotScreen);
     }
 
     private SlotGame? CurrentGame => portal.UI.InGameView.Find(portal.Screens.RoomType);
@@ -29,14 +29,13 @@ public sealed class SlotMachineResponseHandler
     {
         var replies = portal.Hub.Replies;
         var codes = profile.Codes;
-        var sounds = new SoundManager(profile, portal); // Its channels serve all visits.
         if (codes.AccountInfo is { } accountInfo)
             replies.On(accountInfo, _ => portal.MiniGames.HideLoading());
         replies.On(codes.JoinRoom, reply =>
         {
             portal.MiniGames.HideLoading();
             if (IsOnSlotScreen())
-                portal.UI.InGameView.Open(profile, sounds).JoinGame(reply);
+                portal.UI.InGameView.Open(profile).Model.JoinGame(reply);
         });
         OnOpenGame(codes.JackpotInfo, model => model.GetJackpot);
         OnOpenGame(codes.Spin, model => model.ResultSpin);
@@ -67,7 +66,7 @@ public sealed class SlotMachineResponseHandler
         portal.Session.LoadFromUserProperties(reply.Json<UserProperties>(1));
         portal.Wallet.ResetFromSession();
         portal.MiniGames.HideMiniLoading();
-        CurrentGame?.Controller.LinkRestored();
+        CurrentGame?.Spinner.LinkRestored();
         InGameManager.CallJoinRoom(portal);
     }
 

@@ -1,5 +1,6 @@
 using HoaDang.Protocol;
 using HoaDang.Protocol.Slots;
+using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Packages;
 
 namespace HoaDang.Portal.Slots;
@@ -32,11 +33,22 @@ public sealed record SlotProfile
     /// <summary>The colours of the winning lines, line 1 first.</summary>
     public required IReadOnlyList<string> LineColours { get; init; }
 
+    public float LineThickness { get; init; } = 5;
+
     /// <summary>What the reels show when no result came; one of them is drawn for each visit.</summary>
     public required IReadOnlyList<IReadOnlyList<int>> IdleLayouts { get; init; }
 
     /// <summary>When two of these stand on the first reels, the others keep the player waiting.</summary>
     public IReadOnlyList<int> AwaitedSymbols { get; init; } = [];
+
+    /// <summary>Adds what stands on this game's screen alone, such as its bonus game.</summary>
+    public required IReadOnlyList<SlotPart> Parts { get; init; }
+
+    /// <summary>Names the picture of a symbol, which may depend on the room.</summary>
+    public Func<int, int, string> SymbolPicture { get; init; } = static (_, symbol) => $"{symbol}";
+
+    /// <summary>The room that the client asks for at first; null where the server opens one by itself.</summary>
+    public int? FirstRoom { get; init; }
 
     /// <summary>How many rows a page of the history and of the winners has.</summary>
     public int ListRows { get; init; } = 8;
@@ -53,12 +65,19 @@ public sealed record SlotProfile
 
     public int Rooms => PayTable.Bets.Count;
 
+    /// <summary>The numbers of all lines.</summary>
+    public IReadOnlyList<int> AllLines => field ??= [.. PayTable.Lines.Select(line => line.Number)];
+
     /// <summary>The bet per line in a room.</summary>
     public long BetOf(int room) => PayTable.Bets[Math.Clamp(room, 1, Rooms) - 1];
 
     /// <summary>The room with this bet per line; the first for any other bet.</summary>
     public int RoomOf(long bet) => Math.Max(0, PayTable.Bets.ToList().IndexOf(bet)) + 1;
 }
+
+/// <summary>Adds a view to a game's screen.</summary>
+/// <param name="container">Holds the nodes of all views.</param>
+public delegate void SlotPart(Node container, SlotGame game, SpinView reels);
 
 /// <summary>A slot game's server messages; null where the game has no such thing.</summary>
 public sealed record SlotCodes(
@@ -73,8 +92,8 @@ public sealed record SlotCodes(
 
 /// <param name="Sound">The stored switch of all effects.</param>
 /// <param name="Music">The stored switch of the music.</param>
-/// <param name="MusicIsHeard">Whether the music follows the switch of the effects; some games keep it silent.</param>
-public sealed record SlotSoundKeys(string Sound, string Music, bool MusicIsHeard);
+/// <param name="MusicLevel">How loud the music is beside the effects; some games keep it silent.</param>
+public sealed record SlotSoundKeys(string Sound, string Music, float MusicLevel);
 
 /// <summary>From which multiple of a bet a win is shown as a great one.</summary>
 /// <param name="PerLine">Whether the multiples count from the bet per line, not from the total bet.</param>
@@ -135,6 +154,9 @@ public sealed record ShowTimes
     public required int FreeCountdown { get; init; }
 
     public required TimeSpan FreeResult { get; init; }
+
+    /// <summary>How long the reward of a full collection meter is shown.</summary>
+    public TimeSpan MeterReward { get; init; } = TimeSpan.FromSeconds(2.5);
 }
 
 /// <summary>Reads and writes a game's room in the session's memory.</summary>

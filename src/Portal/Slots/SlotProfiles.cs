@@ -23,7 +23,7 @@ public static class SlotProfiles
             HubServerCode.MST_SERVER_COWBOY_GET_ACCUMULATE,
             HubServerCode.MST_SERVER_COWBOY_PLAY_X2),
         WalletKey = WalletKeys.Cowboy,
-        Sound = new("SOUND_ZAVIDUZADOZ_SOUND", "SOUND_ZAVIDUZADOZ_MUSIC", MusicIsHeard: false),
+        Sound = new("SOUND_ZAVIDUZADOZ_SOUND", "SOUND_ZAVIDUZADOZ_MUSIC", MusicLevel: 0),
         Tiers = new(Big: 5, Super: 50, Mega: 100),
         Reels = new(0.1.Seconds(), 1.Seconds(), (0.1 / 3).Seconds(), 0.5.Seconds()),
         Show = new()
@@ -53,6 +53,12 @@ public static class SlotProfiles
             [9, 2, 4, 7, 10, 6, 7, 11, 5, 3, 7, 4, 5, 6, 1],
         ],
         AwaitedSymbols = [2, 3],
+        Parts =
+        [
+            (container, game, _) => new AccumulateView(container.Get("AccumulateContainer"), game),
+            (container, game, _) => new BonusView(container.Get("BonusContainer"), game),
+            (container, game, _) => new X2View(container.Get("X2Container"), game),
+        ],
     };
 
     public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy];

@@ -1,6 +1,7 @@
 using System.Globalization;
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
 
 namespace HoaDang.Portal.Slots;
 
@@ -20,6 +21,17 @@ public abstract class SlotProtocol
 
     /// <summary>The balance after a bonus game.</summary>
     public abstract long ReadBonusBalance(ParameterTable reply);
+
+    /// <summary>How the collection meter stands. Only some games send the share that it pays.</summary>
+    public virtual CowboyAccumulateModel ReadMeter(ParameterTable reply) => new()
+    {
+        GameSessionID = Amount(reply, 1),
+        Revenue = Amount(reply, 2),
+        AccumulateRate = Number(reply, 3),
+        TimeRemain = Amount(reply, 4),
+        Items = Number(reply, 5),
+        Percent = reply.Has(6) ? reply.Float(6) : 1,
+    };
 
     protected static long Amount(ParameterTable reply, byte key) => Read(reply, key, Amount);
 

@@ -10,7 +10,7 @@ public sealed class SoundManager(SlotProfile profile, PortalContext portal)
 
     private CheckedPrefs Prefs => portal.Prefs;
 
-    private ISoundChannel Music => field ??= portal.Platform.OpenChannel();
+    private ISoundChannel Music { get; } = portal.Audio.ChannelOf("slot: Music");
 
     /// <summary>The one switch of the control panel: effects and music together.</summary>
     public bool IsOn
@@ -89,7 +89,7 @@ public sealed class SoundManager(SlotProfile profile, PortalContext portal)
         if (sources.TryGetValue(sound, out var source))
             return source;
 
-        source = portal.Platform.OpenChannel();
+        source = portal.Audio.ChannelOf($"slot: {sound}");
         source.Volume = Prefs.GetFloat(profile.Sound.Sound);
         return sources[sound] = source;
     }
@@ -101,6 +101,6 @@ public sealed class SoundManager(SlotProfile profile, PortalContext portal)
         var volume = Prefs.GetFloat(profile.Sound.Sound);
         foreach (var source in sources.Values)
             source.Volume = volume;
-        Music.Volume = profile.Sound.MusicIsHeard ? volume : 0;
+        Music.Volume = volume * profile.Sound.MusicLevel;
     }
 }

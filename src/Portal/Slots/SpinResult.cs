@@ -50,9 +50,11 @@ public sealed record JoinResult
     /// <summary>Null for games whose reply doesn't carry it.</summary>
     public long? Balance { get; init; }
 
-    public required int Room { get; init; }
+    /// <summary>Null for games whose reply doesn't name it: it is the one that was asked for.</summary>
+    public int? Room { get; init; }
 
-    public required IReadOnlyList<int> Lines { get; init; }
+    /// <summary>The lines of the last spin; null for games that keep the player's choice.</summary>
+    public IReadOnlyList<int>? Lines { get; init; }
 
     public long LastPrize { get; init; }
 

@@ -12,13 +12,14 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
     private const int Reels = 5;
     private const int Rows = 3;
 
-    private readonly Node[] still = [.. Range(Reels).Select(reel => root.Get($"Container/Column{reel}/PrimaryObj"))];
-    private readonly Node[] turning = [.. Range(Reels).Select(reel => root.Get($"Container/Column{reel}/SecondaryObj"))];
+    private readonly Reel[] reels = [.. Range(Reels).Select(reel => new Reel(root.Get($"Container/Column{reel}"), reel - 1))];
     private readonly SpinItem[] cells =
         [.. Range(Rows).SelectMany(row => Range(Reels).Select(reel => new SpinItem(root.Get($"Container/Column{reel}/PrimaryObj/{row}"))))];
 
     private readonly Node?[] waitingFrames = [.. Range(Reels).Select(reel => root.Find($"ColumnEffect{reel}"))];
 
+    private Sprite[] symbols = [];
+    private int dressedFor;
     private IReadOnlyList<int> idleLayout = [];
     private IReadOnlyList<int>? result;
     private Routine? spinning;
@@ -34,23 +35,39 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
             Start(cells[cell - 1].Win(Times.CellWin));
     }
 
+    /// <summary>Puts a symbol into a cell.</summary>
+    /// <param name="cell">Counted from 1, row by row from the top.</param>
+    public void SetItem(int cell, int symbol) => cells[cell - 1].Sprite = symbols[symbol - 1];
+
     protected override void OnCreated()
     {
-        var sprites = Range(game.Profile.Symbols).Select(id => Stage.Sprites.Get($"{game.Profile.Package}:symbols/{id}")).ToArray();
-        var blurred = Range(game.Profile.Symbols).Select(id => Stage.Sprites.Get($"{game.Profile.Package}:turning/{id}")).ToArray();
-        foreach (var cell in cells)
-            cell.Sprites = sprites;
-        for (var reel = 0; reel < Reels; reel++)
-            turning[reel].Add(new TurningStrip(blurred, reel));
-
         idleLayout = game.Profile.IdleLayouts[Random.Shared.Next(game.Profile.IdleLayouts.Count)];
+        DressForRoom();
         Show(idleLayout);
-        game.Controller.OnStartSpin += StartSpin;
-        game.Controller.OnResult += spin => result = spin.Symbols.Count > 0 ? spin.Symbols : idleLayout;
-        game.Controller.OnSpinLost += () => result = idleLayout;
+        game.Model.OnJoinGame += DressForRoom;
+        game.Spinner.OnStartSpin += StartSpin;
+        game.Spinner.OnResult += spin => result = spin.Symbols.Count > 0 ? spin.Symbols : idleLayout;
+        game.Spinner.OnSpinLost += () => result = idleLayout;
     }
 
     private static IEnumerable<int> Range(int count) => Enumerable.Range(1, count);
+
+    /// <summary>Takes the pictures of the symbols, which a game may have for each room.</summary>
+    private void DressForRoom()
+    {
+        var room = game.Model.RoomId;
+        if (room == dressedFor)
+            return;
+
+        dressedFor = room;
+        symbols = Load("symbols");
+        var running = Load("turning");
+        foreach (var reel in reels)
+            reel.Symbols = running;
+
+        Sprite[] Load(string kind) => [.. Range(game.Profile.Symbols)
+            .Select(id => Stage.Sprites.Get($"{game.Profile.Package}:{kind}/{game.Profile.SymbolPicture(room, id)}"))];
+    }
 
     private void StartSpin()
     {
@@ -68,13 +85,10 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
     {
         var speed = isX2Speed() ? 2 : 1;
         var begin = Clock.Now;
-        for (var reel = 0; reel < Reels; reel++)
+        foreach (var reel in reels)
         {
-            still[reel].Get<Animator>().Play("Start");
+            reel.Start(speed);
             yield return Wait.For(Times.StartGap / speed);
-            still[reel].Active = false;
-            turning[reel].Active = true;
-            turning[reel].Get<TurningStrip>().Speed = speed;
         }
 
         // The reels look for the result at fixed times, so that a quick answer doesn't cut their turning short.
@@ -84,75 +98,68 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
             if (Clock.Now >= check)
                 check += Times.StopCheck / speed;
             if (result is null && Clock.GameNow - spinStart > Times.Patience)
-                game.Controller.SpinTimedOut();
+                game.Spinner.TimedOut();
             yield return Wait.For(check - Clock.Now);
         }
 
         foreach (var wait in Stop(result))
             yield return wait;
         game.Sounds.StopSoundSpin();
-        game.Controller.ReelsStopped();
+        game.Spinner.ReelsStopped();
     }
 
-    private IEnumerable<Wait> Stop(IReadOnlyList<int> symbols)
+    private IEnumerable<Wait> Stop(IReadOnlyList<int> layout)
     {
-        Show(symbols);
-        var awaited = game.Profile.AwaitedSymbols.Select(symbol => (Symbol: symbol, Reel: Anticipation.Find(symbols, symbol)))
+        Show(layout);
+        var awaited = game.Profile.AwaitedSymbols.Select(symbol => (Symbol: symbol, Reel: Anticipation.Find(layout, symbol)))
             .Where(found => found.Reel is not null).ToList();
         var from = awaited.Min(found => found.Reel) ?? Reels + 1;
         for (var reel = 1; reel <= Reels; reel++)
         {
             game.Sounds.PlaySoundSpinStop();
-            turning[reel - 1].Active = false;
-            still[reel - 1].Active = true;
-            still[reel - 1].Get<Animator>().Play("Stop");
-            if (reel >= from)
+            reels[reel - 1].Stop();
+            if (reel >= from && reel < Reels)
             {
                 TurnOnColumnEffect(reel + 1);
-                if (reel < Reels)
-                    MoveLanded(symbols, awaited.Where(found => found.Reel <= reel).Select(found => found.Symbol), reel);
+                MoveLanded(layout, awaited.Where(found => found.Reel <= reel).Select(found => found.Symbol), reel);
+            }
+            else
+            {
+                TurnOffColumnEffect();
             }
 
             yield return Wait.For(reel >= from ? Times.AwaitedStopGap : Times.StopGap);
         }
-
-        TurnOffColumnEffect();
     }
 
-    private void MoveLanded(IReadOnlyList<int> symbols, IEnumerable<int> awaited, int lastReel)
+    private void MoveLanded(IReadOnlyList<int> layout, IEnumerable<int> awaited, int lastReel)
     {
         var kinds = awaited.ToList();
         for (var cell = 0; cell < cells.Length; cell++)
         {
-            if (cell % Reels < lastReel && kinds.Contains(symbols[cell]))
+            if (cell % Reels < lastReel && kinds.Contains(layout[cell]))
                 ShowEffectItem(cell + 1);
         }
     }
 
-    private void Show(IReadOnlyList<int> symbols)
+    private void Show(IReadOnlyList<int> layout)
     {
         for (var i = 0; i < cells.Length; i++)
-            cells[i].SetItem(symbols[i]);
+            SetItem(i + 1, layout[i]);
     }
 
     /// <summary>Frames the reel that may bring one more special symbol.</summary>
     private void TurnOnColumnEffect(int reel)
     {
         TurnOffColumnEffect();
-        if (reel > Reels || waitingFrames[reel - 1] is not { } frame)
-            return;
-
-        frame.Active = true;
+        waitingFrames[reel - 1]?.Active = true;
         game.Sounds.PlaySoundColumnEffect();
     }
 
     private void TurnOffColumnEffect()
     {
         foreach (var frame in waitingFrames)
-        {
-            if (frame is not null)
-                frame.Active = false;
-        }
+            frame?.Active = false;
     }
 
     /// <summary>One symbol on the reels.</summary>
@@ -162,9 +169,10 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
         private readonly Animator animator = root.Get<Animator>();
         private int wins;
 
-        public Sprite[] Sprites { get; set; } = [];
-
-        public void SetItem(int id) => symbol.Sprite = Sprites[id - 1];
+        public Sprite Sprite
+        {
+            set => symbol.Sprite = value;
+        }
 
         /// <summary>Moves the symbol; a later win takes over from an earlier one.</summary>
         public IEnumerable<Wait> Win(TimeSpan time)

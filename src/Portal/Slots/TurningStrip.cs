@@ -5,46 +5,55 @@ using HoaDang.Stages.Packages;
 namespace HoaDang.Portal.Slots;
 
 /// <summary>A reel that turns: blurred symbols run down its area and fade at both ends.</summary>
-public sealed class TurningStrip(IReadOnlyList<Sprite> symbols, int reel) : Drawable
+/// <param name="still">The reel's standing symbols: the strip follows them out, and leaves them the room when they are back.</param>
+internal sealed class TurningStrip(Node still, int reel) : Drawable
 {
     private const float Step = 118;
     private const float Width = 122;
     private const float Height = 150;
+    private const double PixelsPerSecond = 1_800;
 
     /// <summary>The share of the area over which symbols fade at each end.</summary>
     private const float Fade = 0.12f;
 
-    private static readonly TimeSpan RunUp = TimeSpan.FromSeconds(0.18);
-
-    private TimeSpan started;
     private double way;
+    private int speed;
+    private bool ends;
 
-    /// <summary>1 for the usual speed.</summary>
-    public float Speed { get; set; } = 1;
+    public IReadOnlyList<Sprite> Symbols { get; set; } = [];
+
+    public void Begin(int times)
+    {
+        (way, speed, ends) = (0, times, false);
+        Node.Active = true;
+    }
+
+    public void End() => ends = true;
 
     public override void Draw(Canvas canvas)
     {
         var area = Rect.Of(Node);
-        canvas.BeginClip(area);
-        // Symbol 0 passes the upper edge when the way is 0, symbol 1 a step later.
-        for (var i = (long)(way / Step) + 1; (i * Step) - way > -area.Height - Height; i--)
+        var room = ends ? new Rect(area.Left, area.Bottom, area.Width, Math.Clamp(still.Offset.Y, 0, area.Height)) : area;
+        canvas.BeginClip(room);
+
+        // The first symbol stands on the upper edge when the way is 0, the others above it.
+        for (var i = (long)(way / Step); i >= 0 && (i * Step) - way > -area.Height - Height; i--)
         {
-            var top = area.Top + (float)((i * Step) - way);
-            var place = new Rect(area.Middle.X - (Width / 2), top - Height, Width, Height);
-            var symbol = symbols[(int)((i + (reel * 5) + 100) * 3 % symbols.Count)];
+            var bottom = area.Top + (float)((i * Step) - way);
+            var place = new Rect(area.Middle.X - (Width / 2), bottom, Width, Height);
+            var symbol = Symbols[(int)((i + (reel * 5)) * 3 % Symbols.Count)];
             canvas.DrawSprite(symbol, place, Tint.TopToBottom(Shade(area, place.Top), Shade(area, place.Bottom)));
         }
 
         canvas.EndClip();
     }
 
-    protected override void OnEnabled() => started = Clock.Now;
-
     protected override void OnFrame()
     {
-        // It gathers way before it runs at full speed.
-        var part = Math.Min((Clock.Now - started) / RunUp, 1);
-        way += Clock.Delta.TotalSeconds * 1_500 * Speed * part * part;
+        if (still.Active && !ends)
+            way = Math.Max(0, -still.Offset.Y);
+        else
+            way += Clock.Delta.TotalSeconds * PixelsPerSecond * speed;
     }
 
     private static Color Shade(Rect area, float y)

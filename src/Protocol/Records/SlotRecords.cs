@@ -33,6 +33,9 @@ public sealed record CowboyAccumulateModel
 
     /// <summary>How many of the nine things are there.</summary>
     public int Items { get; init; }
+
+    /// <summary>The share of the reward that this player gets.</summary>
+    public float Percent { get; init; } = 1;
 }
 
 /// <summary>One jackpot in the list of a slot game's winners.</summary>

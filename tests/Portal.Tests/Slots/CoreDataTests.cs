@@ -40,7 +40,7 @@ public sealed class CoreDataTests
 
         table.Answer(prize: 5_000_000_000);
 
-        Assert.Equal(5_000_000_000, table.Game.Result?.PrizeLines[0].PrizeValue);
+        Assert.Equal(5_000_000_000, table.Spinner.Result?.PrizeLines[0].PrizeValue);
     }
 
     [Theory]

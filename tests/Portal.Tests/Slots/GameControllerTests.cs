@@ -32,7 +32,7 @@ public sealed class GameControllerTests
 
         table.Answer(prize);
 
-        Assert.Equal(tier, table.Game.Tier);
+        Assert.Equal(tier, table.Spinner.Tier);
     }
 
     [Fact]
@@ -45,7 +45,7 @@ public sealed class GameControllerTests
         table.Game.MaxBet();
         table.Game.StartAutoSpin(10);
         table.Game.ChangeBet(2);
-        table.Game.ChangeLine(3);
+        table.Game.ChangeLines([1, 2, 3]);
         table.Join(); // A repeated join must not wake the buttons either.
         table.Game.SendSpin();
 
@@ -73,13 +73,13 @@ public sealed class GameControllerTests
         var table = new SlotTable().Open();
         table.Game.SendSpin();
         table.Answer(prize: 20_000);
-        table.Game.ReelsStopped();
-        var old = table.Game.Spin;
+        table.Spinner.ReelsStopped();
+        var old = table.Spinner.Number;
         table.Game.StartAutoSpin(10); // While the great win is still being shown.
         table.Answer(bonus: Replies.Bonus);
-        table.Game.ReelsStopped();
+        table.Spinner.ReelsStopped();
 
-        table.Game.ShowEffectDone(old);
+        table.Spinner.ShowEffectDone(old);
 
         Assert.Equal(2, table.Spins);
         Assert.True(table.Game.CanPlayBonus);
@@ -121,7 +121,7 @@ public sealed class GameControllerTests
     {
         var table = new SlotTable(gold: 2_000).Open();
         table.Game.StartAutoSpin(10);
-        table.Game.ChangeLine(1);
+        table.Game.ChangeLines([1]);
         table.Game.StartAutoSpin(10);
         table.Answer();
         table.Game.StopAutoSpin();
@@ -136,13 +136,13 @@ public sealed class GameControllerTests
     public void JackpotEndsAutoButNotWhatCameWithIt()
     {
         var table = new SlotTable().Open();
-        BonusGame? bonus = null;
-        table.Game.OnStartBonus += game => bonus = game;
+        SpinResult? bonus = null;
+        table.Game.OnStartBonus += spin => bonus = spin;
         table.Game.StartAutoSpin(10);
         table.Answer(prize: 900_000, freeSpins: 2, bonus: Replies.Bonus, jackpot: true);
         table.Finish();
 
-        table.Game.StopBonusGame(bonus!.Total);
+        table.Game.StopBonusGame(bonus!.Bonus.Sum(item => item.PrizeValue));
         table.Game.PlayFreeSpins();
         table.Answer();
         table.Finish();
@@ -236,7 +236,7 @@ public sealed class GameControllerTests
         var table = new SlotTable().Open();
         table.Game.SendSpin();
 
-        table.Game.SpinTimedOut();
+        table.Spinner.TimedOut();
         table.Finish();
 
         Assert.Equal(1, table.Count(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM));
@@ -250,7 +250,7 @@ public sealed class GameControllerTests
     {
         var table = new SlotTable().Open();
         table.Game.SendSpin();
-        table.Game.SpinTimedOut();
+        table.Spinner.TimedOut();
         table.Finish();
 
         table.Stage.Run(16.Seconds(), frame: 1.Seconds());
@@ -262,10 +262,10 @@ public sealed class GameControllerTests
     public void AnswerAfterTheReelsGaveUpIsShownAsASpinOfItsOwn()
     {
         var table = new SlotTable(gold: 10_000).Open();
-        BonusGame? bonus = null;
-        table.Game.OnStartBonus += game => bonus = game;
+        SpinResult? bonus = null;
+        table.Game.OnStartBonus += spin => bonus = spin;
         table.Game.SendSpin();
-        table.Game.SpinTimedOut();
+        table.Spinner.TimedOut();
         table.Finish();
 
         table.Answer(prize: 600, bonus: Replies.Bonus);
@@ -283,7 +283,7 @@ public sealed class GameControllerTests
         var table = new SlotTable().Open();
         table.Game.SendSpin();
 
-        table.Game.ServerSpoke();
+        table.Spinner.ServerSpoke();
         table.Stage.Run(1.1.Seconds());
         table.Finish();
         table.Join();
@@ -297,7 +297,7 @@ public sealed class GameControllerTests
         var table = new SlotTable().Open(freeSpins: 3);
         table.Game.PlayFreeSpins();
 
-        table.Game.LinkRestored();
+        table.Spinner.LinkRestored();
         table.Finish();
         Assert.Equal(1, table.Spins);
         table.Join(freeSpins: 2);
@@ -313,7 +313,7 @@ public sealed class GameControllerTests
         var offered = 0;
         table.Game.OnFreeSpinsWon += count => offered = count;
         table.Game.SendSpin();
-        table.Game.LinkRestored();
+        table.Spinner.LinkRestored();
         table.Join(freeSpins: 8); // Comes while the reels run out.
 
         table.Finish();
@@ -326,13 +326,13 @@ public sealed class GameControllerTests
     {
         var table = new SlotTable().Open();
         var messages = 0;
-        table.Game.OnMessage += _ => messages++;
+        table.Spinner.OnMessage += _ => messages++;
         table.CutLink();
 
         table.Game.SendSpin();
 
         Assert.Equal(1, messages);
-        Assert.True(table.Game.IsSpinDone);
+        Assert.True(table.Spinner.IsSpinDone);
     }
 
     [Fact]
@@ -346,7 +346,7 @@ public sealed class GameControllerTests
         table.Game.ClaimBonus();
         table.Connect();
 
-        table.Game.LinkRestored();
+        table.Spinner.LinkRestored();
         table.Join();
         table.Game.ClaimBonus();
         table.Game.StopBonusGame(3_500);

@@ -16,17 +16,20 @@ internal sealed class SlotTable : ILinkPeer, ICommandPopup
         Portal.Session.SetGold(gold);
         Portal.Wallet.ResetFromSession();
         Connect();
-        Model = new(profile ?? SlotProfiles.Cowboy, Portal.Wallet);
-        Game = new(profile ?? SlotProfiles.Cowboy, Model, Portal);
+        Slot = new(profile ?? SlotProfiles.Cowboy, Portal);
     }
 
     public PortalContext Portal { get; }
 
     public Stage Stage => Portal.Stage;
 
-    public CoreData Model { get; }
+    public SlotGame Slot { get; }
 
-    public GameController Game { get; }
+    public CoreData Model => Slot.Model;
+
+    public GameController Game => Slot.Controller;
+
+    public Spinner Spinner => Slot.Spinner;
 
     public List<ParameterTable> Requests { get; } = [];
 
@@ -58,8 +61,8 @@ internal sealed class SlotTable : ILinkPeer, ICommandPopup
     /// <summary>The reels stop and everything that the spin has won was shown.</summary>
     public void Finish()
     {
-        Game.ReelsStopped();
-        Game.ShowEffectDone(Game.Spin);
+        Spinner.ReelsStopped();
+        Spinner.ShowEffectDone(Spinner.Number);
     }
 
     public void CutLink() => Portal.Hub.Disconnect();

@@ -17,8 +17,8 @@ public sealed class SlotViewTests
         visit.Prepare(PreparedSpin.Nothing);
         visit.Server.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_COWBOY_SPIN, answer.Seconds());
         var (start, end) = (TimeSpan.Zero, TimeSpan.Zero);
-        visit.Game.Controller.OnStartSpin += () => start = visit.Now;
-        visit.Game.Controller.OnShowWin += _ => end = visit.Now;
+        visit.Game.Spinner.OnStartSpin += () => start = visit.Now;
+        visit.Game.Spinner.OnShowWin += _ => end = visit.Now;
 
         visit.Spin();
         visit.WaitForRest();

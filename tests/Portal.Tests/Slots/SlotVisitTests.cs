@@ -28,7 +28,7 @@ public sealed class SlotVisitTests
         await using var visit = new SlotVisit();
         visit.Prepare(PreparedSpin.Win, PreparedSpin.FreeSpins, PreparedSpin.Nothing, PreparedSpin.Bonus);
         var spins = 0;
-        visit.Game.Controller.OnStartSpin += () => spins++;
+        visit.Game.Spinner.OnStartSpin += () => spins++;
         visit.Player.Patience = 600.Seconds();
 
         visit.Player.Click("PanelAuto/BtnOpen");

@@ -1,0 +1,68 @@
+using HoaDang.Portal.Core;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Portal.Slots;
+
+/// <summary>Brings the player into the game's rooms.</summary>
+/// <remarks>While a room is awaited nothing can be played: only the server knows what is true there.</remarks>
+public sealed class RoomEntry(SlotProfile profile, CoreData model, PortalContext portal)
+{
+    private static readonly TimeSpan LongestWait = 15.Seconds();
+
+    private Call? wait;
+    private bool isIn;
+    private bool remembered;
+
+    /// <summary>A room is awaited from now on, or no longer because the server has stayed silent.</summary>
+    public event Action? Changed;
+
+    public bool IsAwaited => wait is not null;
+
+    /// <summary>The player is in a room, and no other one was asked for.</summary>
+    public bool IsOpen => isIn && !IsAwaited;
+
+    /// <summary>Asks for a room, also for the present one when its state is in doubt.</summary>
+    public void Enter(int room)
+    {
+        model.RoomId = room;
+        var (code, table) = profile.Protocol.EnterRoom(room);
+        portal.Hub.SendOperation(code, table);
+        Await();
+    }
+
+    /// <summary>The server will say something of the room without being asked.</summary>
+    public void Await()
+    {
+        wait?.Cancel();
+        wait = portal.Stage.After(LongestWait, () =>
+        {
+            wait = null;
+            Changed?.Invoke();
+        });
+        Changed?.Invoke();
+    }
+
+    /// <summary>The server has let the player in.</summary>
+    /// <returns>False when the player goes on to the room of the last visit.</returns>
+    public bool Arrive()
+    {
+        Leave();
+        isIn = true;
+
+        // Once for each visit: a server that never confirms the room must not be asked for ever.
+        var last = profile.LastRoom?.Get(portal.Session.Counters) ?? 0;
+        if (remembered || last == 0 || last == model.RoomId)
+            return true;
+
+        remembered = true;
+        Enter(last);
+        return false;
+    }
+
+    /// <summary>Stops waiting.</summary>
+    public void Leave()
+    {
+        wait?.Cancel();
+        wait = null;
+    }
+}
