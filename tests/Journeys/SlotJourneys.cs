@@ -8,7 +8,8 @@ namespace HoaDang.Journeys;
 /// <summary>An evening at "Thần Đèn", with all that can come, and with what can go wrong.</summary>
 internal static class SlotJourneys
 {
-    private const string Spin = "MenuContainer/Dock/BtnSpin";
+    public const string Game = "Scroll View/Viewport/Content/btnPlayRoom3";
+    public const string Spin = "MenuContainer/Dock/BtnSpin";
     private const string AutoSpins = "MenuContainer/Dock/PanelAuto";
     private const string StopAuto = "MenuContainer/Dock/BtnStopAuto";
     private const string Header = "MenuContainer/HeaderContainer";
@@ -147,7 +148,7 @@ internal static class SlotJourneys
     {
         LoginJourneys.EnterLobby(player);
         player.Patience = TimeSpan.FromMinutes(1);
-        player.Click("Scroll View/Viewport/Content/btnPlayRoom3");
+        player.Click(Game);
         WaitUntilFree(player);
         player.CheckMoney();
     }

@@ -8,6 +8,7 @@ internal static class StartJourneys
     public static Journey[] All { get; } =
     [
         new("first-start", "packages are fetched, and the lobby opens over real sockets", FirstStart) { Online = true },
+        new("sockets-cut", "all sockets break in the lobby and in a game", SocketsCut) { Online = true },
         new("damaged-cache", "packages on the disk are broken; they are fetched again", DamagedCache) { Online = true },
         new("wrong-hash", "the server hands out a broken package, then a good one", WrongHash) { Online = true },
     ];
@@ -22,6 +23,27 @@ internal static class StartJourneys
         player.WaitUntilShown("SetNamePopup");
         player.CheckMoney();
         player.Picture("lobby");
+    }
+
+    private static void SocketsCut(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Patience = TimeSpan.FromSeconds(20);
+        player.Hub.Mishaps.CutLinks();
+        player.WaitUntil(() => !player.IsLoggedIn, "the link is cut");
+        player.WaitUntil(() => player.IsLoggedIn, "the client has logged in again");
+        player.WaitUntilHidden("LoadingPopup");
+        player.CheckMoney();
+
+        // The first click brings the game's package, the second one opens it.
+        player.Click(SlotJourneys.Game);
+        player.WaitUntil(() => player.Portal.Packages.IsLoaded("Cowboy"), "the game's package is there");
+        player.Click(SlotJourneys.Game);
+        player.Click(SlotJourneys.Spin);
+        player.Hub.Mishaps.CutLinks();
+        player.WaitUntilOn(SlotJourneys.Spin);
+        player.CheckMoney();
+        player.Picture("back");
     }
 
     private static void DamagedCache(Player player)
