@@ -59,6 +59,18 @@ public sealed class PackingTests : IDisposable
     }
 
     [Fact]
+    public void AShadowGoesBeyondThePictureWithoutMakingItLarger()
+    {
+        AddPicture("Lobby", "coin", 40, 40, Rectangle(0, 0, 40, 40, "#ff0000"));
+        Write("Lobby/pictures.txt", "coin shadow");
+        Pack("out");
+
+        var coin = Get(new Package("Lobby", File.ReadAllBytes(Path.Combine(folder, "out", "android-Lobby"))), "coin");
+        Assert.Equal((40, 40), (coin.Width, coin.Height));
+        Assert.True(coin.Left < 0 && coin.DrawnWidth > 40, $"It is drawn from {coin.Left}, {coin.DrawnWidth} wide.");
+    }
+
+    [Fact]
     public void APackageTakesPicturesAndSoundsFromAnotherUnderItsOwnNames()
     {
         AddPicture("Geek", "symbols/1", 20, 10, Rectangle(0, 0, 20, 10, "#ff0000"));

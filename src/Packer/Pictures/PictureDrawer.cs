@@ -17,10 +17,16 @@ public sealed class PictureDrawer(string cache)
     /// <summary>Raise it when pictures come out differently, so that nothing old is taken from the cache.</summary>
     private const string Version = "1";
 
+    /// <summary>How far a shadow falls and how soft it is, in canvas units.</summary>
+    private const float ShadowFall = 4;
+    private const float ShadowBlur = 3;
+
+    private static readonly SKColor ShadowColor = new(4, 3, 20, 140);
+
     public DrawnPicture Draw(string file, PictureRule rule)
     {
         var source = File.ReadAllBytes(file);
-        var key = Key(source, string.Create(CultureInfo.InvariantCulture, $"{Version} {Density} {rule.Width} {rule.Detail} {rule.Whole}{(rule.Blur == default ? "" : $" {rule.Blur.X} {rule.Blur.Y}")}"));
+        var key = Key(source, string.Create(CultureInfo.InvariantCulture, $"{Version} {Density} {rule.Width} {rule.Detail} {rule.Whole}{(rule.Blur == default ? "" : $" blur {rule.Blur.X} {rule.Blur.Y}")}{(rule.Shadow ? " shadow" : "")}"));
         var cached = Path.Combine(cache, "pictures", key);
         if (!File.Exists(cached))
             Draw(file, source, rule, cached);
@@ -46,24 +52,44 @@ public sealed class PictureDrawer(string cache)
         var scale = Density * rule.Detail * (rule.Width > 0 ? rule.Width / bounds.Width : 1);
         var size = new Size(
             (int)MathF.Ceiling(bounds.Width * scale - 0.01f), (int)MathF.Ceiling(bounds.Height * scale - 0.01f));
-        using var bitmap = new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var spread = rule.Slice is null ? Spread(rule) : Size.Empty;
+        var room = size + spread + spread;
+        using var bitmap = new SKBitmap(new SKImageInfo(room.Width, room.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(bitmap))
         {
             canvas.Clear(SKColors.Transparent);
+            canvas.Translate(spread.Width, spread.Height);
             // A stretched picture fills its pixels to the edge; others keep their exact scale.
             if (rule.Whole)
                 canvas.Scale(size.Width / bounds.Width, size.Height / bounds.Height);
             else
                 canvas.Scale(scale);
             canvas.Translate(-bounds.Left, -bounds.Top);
-            var blur = rule.Blur * Density * rule.Detail / scale; // Filters count in the picture's own units.
-            using var paint = rule.Blur == default ? null : new SKPaint { ImageFilter = SKImageFilter.CreateBlur(blur.X, blur.Y) };
+            using var filter = Filter(rule, Density * rule.Detail / scale);
+            using var paint = filter is null ? null : new SKPaint { ImageFilter = filter };
             canvas.DrawPicture(drawing, paint);
         }
 
         var pixels = bitmap.GetPixelSpan();
-        var part = rule.Whole ? new Rectangle(Point.Empty, size) : Visible(pixels, size);
-        DrawnPicture.Save(to, size, part, Cut(pixels, size.Width, part));
+        var part = rule.Whole ? new Rectangle(Point.Empty, room) : Visible(pixels, room);
+        DrawnPicture.Save(to, size, part with { X = part.X - spread.Width, Y = part.Y - spread.Height }, Cut(pixels, room.Width, part));
+    }
+
+    /// <param name="unit">A canvas unit in the picture's own units, in which filters count.</param>
+    private static SKImageFilter? Filter(PictureRule rule, float unit) =>
+        rule.Blur != default ? SKImageFilter.CreateBlur(rule.Blur.X * unit, rule.Blur.Y * unit)
+        : rule.Shadow ? SKImageFilter.CreateDropShadow(0, ShadowFall * unit, ShadowBlur * unit, ShadowBlur * unit, ShadowColor)
+        : null;
+
+    /// <summary>How many pixels a blur or a shadow goes beyond the picture's edges.</summary>
+    private static Size Spread(PictureRule rule)
+    {
+        const float Reach = 2.5f; // There, hardly anything is left of a blur.
+        var (across, upright) = rule.Blur != default ? (rule.Blur.X * Reach, rule.Blur.Y * Reach)
+            : rule.Shadow ? (ShadowBlur * Reach, ShadowFall + (ShadowBlur * Reach))
+            : (0, 0);
+        var pixels = Density * rule.Detail;
+        return new((int)MathF.Ceiling(across * pixels), (int)MathF.Ceiling(upright * pixels));
     }
 
     /// <summary>The part that isn't clear, with one clear pixel round it where there is one.</summary>

@@ -11,8 +11,10 @@ namespace HoaDang.Packer.Pictures;
 /// <param name="Detail">Share of the usual pixels: soft glows need few.</param>
 /// <param name="Photo">A large opaque picture, which gets a sheet of its own and may lose what nobody sees.</param>
 /// <param name="Blur">How far it is blurred across and upright, in canvas units: for things that rush past.</param>
+/// <param name="Shadow">It throws a soft shadow on what lies below it, unless it is blurred.</param>
 public sealed record PictureRule(
-    float Width = 0, IReadOnlyList<float>? Slice = null, bool Whole = false, float Detail = 1, bool Photo = false, Vector2 Blur = default);
+    float Width = 0, IReadOnlyList<float>? Slice = null, bool Whole = false, float Detail = 1, bool Photo = false, Vector2 Blur = default,
+    bool Shadow = false);
 
 /// <summary>A picture under one of its names: the file that it is drawn from, and how.</summary>
 public sealed record NamedPicture(string Name, string File, PictureRule Rule);
@@ -109,6 +111,8 @@ public sealed class PictureRules
     {
         if (word == "whole")
             return rule => rule with { Whole = true };
+        if (word == "shadow")
+            return rule => rule with { Shadow = true };
         if (word == "photo")
             return rule => rule with { Photo = true, Whole = true };
         if (word.Split('=') is ["width", var width] && Numbers(width) is [> 0 and var w])
@@ -124,7 +128,7 @@ public sealed class PictureRules
             return rule => rule with { Slice = margins, Whole = true };
         }
 
-        throw new PackException(file, line, $"\"{word}\" is unknown; expected width=NUMBER, slice=ALL or slice=TOP,RIGHT,BOTTOM,LEFT, detail=SHARE, blur=ACROSS,UPRIGHT, whole or photo.");
+        throw new PackException(file, line, $"\"{word}\" is unknown; expected width=NUMBER, slice=ALL or slice=TOP,RIGHT,BOTTOM,LEFT, detail=SHARE, blur=ACROSS,UPRIGHT, shadow, whole or photo.");
     }
 
     private static float[]? Numbers(string text)

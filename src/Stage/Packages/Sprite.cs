@@ -28,7 +28,7 @@ public sealed class Sprite(string name)
 
     /// <summary>
     /// Where the drawn part lies within <see cref="Size"/>, from its upper left corner, y down:
-    /// clear edges aren't kept on the sheet. Sliced pictures fill their whole size.
+    /// clear edges aren't kept on the sheet, and a shadow goes beyond it. Sliced pictures fill their whole size.
     /// </summary>
     public RectangleF Drawn { get; private set; }
 

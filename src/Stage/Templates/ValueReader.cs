@@ -102,12 +102,9 @@ internal static class ValueReader
         ? new TextOutline(Colour(colour), Number(width))
         : throw Expected("a colour and a width, such as \"#0A0618 1.5\"", text);
 
-    private static TextShadow ReadShadow(string text) => Words(text) switch
-    {
-        [var colour, var offset] => new TextShadow(Colour(colour), Vector(offset)),
-        [var colour, var offset, var blur] => new TextShadow(Colour(colour), Vector(offset), Number(blur)),
-        _ => throw Expected("a colour, a distance and perhaps a blur, such as \"#0A0618 0,-1 2\"", text),
-    };
+    private static TextShadow ReadShadow(string text) => TextShadow.TryParse(text, null, out var shadow)
+        ? shadow
+        : throw Expected("a colour, a distance and perhaps a blur and a spread, such as \"#0A0618 0,-1 2\"", text);
 
     private static Color Colour(string text) => Color.TryParse(text, out var color) ? color : throw Expected("#rrggbb or #rrggbbaa", text);
 

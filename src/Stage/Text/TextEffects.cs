@@ -22,19 +22,22 @@ public readonly record struct TextOutline(Color Color, float Width) : IParsable<
     }
 }
 
-/// <summary>A copy of the text below it. Written as "#00000080 0,-2" or, with a blur of 3, as "#00000080 0,-2 3".</summary>
-public readonly record struct TextShadow(Color Color, Vector2 Offset, float Blur = 0) : IParsable<TextShadow>
+/// <summary>
+/// A copy of the text below it. Written as "#00000080 0,-2" or, with a blur of 3, as "#00000080 0,-2 3"; a fourth number makes
+/// the copy thicker before it is blurred.
+/// </summary>
+public readonly record struct TextShadow(Color Color, Vector2 Offset, float Blur = 0, float Spread = 0) : IParsable<TextShadow>
 {
     public static TextShadow Parse(string s, IFormatProvider? provider) =>
-        TryParse(s, provider, out var shadow) ? shadow : throw new FormatException($"\"{s}\" isn't a shadow; write #rrggbbaa x,y blur.");
+        TryParse(s, provider, out var shadow) ? shadow : throw new FormatException($"\"{s}\" isn't a shadow; write #rrggbbaa x,y blur spread.");
 
     public static bool TryParse([NotNullWhen(true)] string? s, IFormatProvider? provider, out TextShadow result)
     {
         result = default;
-        if (!Effects.TrySplit(s, out var color, out var numbers) || numbers.Length is not (2 or 3))
+        if (!Effects.TrySplit(s, out var color, out var numbers) || numbers.Length is < 2 or > 4)
             return false;
 
-        result = new(color, new(numbers[0], numbers[1]), numbers.Length > 2 ? numbers[2] : 0);
+        result = new(color, new(numbers[0], numbers[1]), numbers.ElementAtOrDefault(2), numbers.ElementAtOrDefault(3));
         return true;
     }
 }

@@ -60,6 +60,10 @@ public sealed class Particles : Drawable, IAnimated
     [FromTemplate]
     public Vector2 Turn { get; set; }
 
+    /// <summary>The slowest and the fastest spinning about the upright axis, in rounds a second: for coins and leaves.</summary>
+    [FromTemplate]
+    public Vector2 Flip { get; set; }
+
     [FromTemplate]
     public Color Color { get; set; } = Color.White;
 
@@ -95,6 +99,7 @@ public sealed class Particles : Drawable, IAnimated
             ref readonly var particle = ref particles[i];
             var part = particle.Age / particle.Life;
             var size = sprite.Size * (Zoom.X + ((Zoom.Y - Zoom.X) * part));
+            size.X *= MathF.Max(MathF.Abs(MathF.Cos(particle.Flip * particle.Age * MathF.PI * 2)), 0.1f);
             var turn = Matrix3x2.CreateRotation(particle.Turn * particle.Age * MathF.PI / 180);
             turn.Translation = particle.Position;
             canvas.Place = turn * place;
@@ -131,19 +136,19 @@ public sealed class Particles : Drawable, IAnimated
     protected override void OnFrame()
     {
         var time = (float)Clock.GameDelta.TotalSeconds;
-        for (var i = Count - 1; i >= 0; i--)
+        var flying = 0; // They keep their order: which one lies above another mustn't change in the air.
+        foreach (ref var particle in particles.AsSpan(0, Count))
         {
-            ref var particle = ref particles[i];
             particle.Age += time;
             if (particle.Age >= particle.Life)
-            {
-                particle = particles[--Count];
                 continue;
-            }
 
             particle.Speed += Gravity * time;
             particle.Position += particle.Speed * time;
+            particles[flying++] = particle;
         }
+
+        Count = flying;
 
         if (!Looping || Rate <= 0)
             return;
@@ -171,6 +176,7 @@ public sealed class Particles : Drawable, IAnimated
             Speed = speed,
             Life = Math.Max(Between(Life), 0.01f),
             Turn = Between(Turn),
+            Flip = Between(Flip),
             Age = age,
         };
     }
@@ -184,5 +190,6 @@ public sealed class Particles : Drawable, IAnimated
         public float Age;
         public float Life;
         public float Turn;
+        public float Flip;
     }
 }

@@ -61,7 +61,7 @@ internal sealed class PreparedText
         var style = text.Style;
         var line = style.Outline is { } outline ? GlyphSheet.InSteps(outline.Width * scale) : 0;
         if (style.Shadow is { } shadow)
-            AddAll(line, GlyphSheet.InSteps(shadow.Blur * scale), shadow.Offset * scale, shadow.Color);
+            AddAll(line + GlyphSheet.InSteps(shadow.Spread * scale), GlyphSheet.InSteps(shadow.Blur * scale), shadow.Offset * scale, shadow.Color);
         if (line > 0)
             AddAll(line, 0, default, style.Outline!.Value.Color);
         AddAll(0, 0, default, null);

@@ -196,8 +196,9 @@ internal sealed class WindowCanvas : Canvas
         var start = Vector2.Transform(prepared.Start, place);
         if (place is { M12: 0, M21: 0, M11: > 0, M22: < 0 })
         {
+            // Between two pixels a text goes to the upper one: few letters hang below the baseline, so it looks more in the middle.
             if (still)
-                start = new(MathF.Round(start.X), MathF.Round(start.Y));
+                start = new(MathF.Round(start.X), MathF.Round(start.Y - 0.2f));
             var shrink = new Vector2(place.M11, -place.M22) / prepared.Scale;
             foreach (ref readonly var quad in prepared.Quads)
             {
