@@ -12,7 +12,7 @@ public sealed class Backdrop
     private static readonly TimeSpan FadeTime = TimeSpan.FromSeconds(0.2);
 
     private readonly List<Node> popups = [];
-    private Node? veil;
+    private Box? veil;
 
     /// <summary>Whether a popup is open that rests on the backdrop.</summary>
     public bool Shown => popups.Count > 0;
@@ -20,14 +20,9 @@ public sealed class Backdrop
     /// <summary>Puts the backdrop behind a popup that is being shown.</summary>
     public void Show(Node popup)
     {
-        var first = popups.Count == 0;
         popups.Remove(popup);
         popups.Add(popup);
-        var node = PutBehind(popup);
-        if (!first)
-            return;
-        node.Opacity = 0;
-        node.TweenOpacity(1, FadeTime);
+        PutBehind(popup).TweenOpacity(1, FadeTime);
     }
 
     /// <summary>Hides the backdrop, or puts it behind the popup that is the uppermost one now.</summary>
@@ -37,29 +32,38 @@ public sealed class Backdrop
         popups.RemoveAll(static other => other.Destroyed);
         if (popups.Count > 0)
             PutBehind(popups[^1]);
-        else if (veil is { Destroyed: false })
-            veil.Active = false;
+        else if (veil is { Node: { Destroyed: false } node })
+            FadeAway(node);
+    }
+
+    /// <summary>What lies behind can be used at once.</summary>
+    private void FadeAway(Node node)
+    {
+        veil!.TakesTouches = false;
+        node.TweenOpacity(0, FadeTime).OnCompleted(() => node.Active = false);
     }
 
     private Node PutBehind(Node popup)
     {
         var parent = popup.Parent!;
-        if (veil is not { Destroyed: false })
+        if (veil is not { Node.Destroyed: false })
             veil = Make(parent);
-        if (veil.Parent != parent)
-            veil.MoveTo(parent);
-        veil.MoveToLast();
-        veil.MoveToIndex(popup.SiblingIndex);
-        veil.Active = true;
-        return veil;
+        var node = veil.Node;
+        if (node.Parent != parent)
+            node.MoveTo(parent);
+        node.MoveToLast();
+        node.MoveToIndex(popup.SiblingIndex);
+        node.Active = true;
+        veil.TakesTouches = true;
+        return node;
     }
 
-    private static Node Make(Node parent)
+    private static Box Make(Node parent)
     {
         var node = parent.AddChild("backgroundMark");
         // A window of another shape shows more than the canvas.
         node.Size = Stage.CanvasSize * 3;
-        node.Add(new Box { Color = new Color(4, 6, 28, 184), TakesTouches = true });
-        return node;
+        node.Opacity = 0;
+        return node.Add(new Box { Color = new Color(4, 6, 28, 184) });
     }
 }
