@@ -9,10 +9,14 @@ namespace HoaDang.Stages.Drawing.Rendering;
 internal sealed class SheetTexture(uint id)
 {
     private static readonly ConcurrentQueue<uint> Forgotten = new();
+    private static volatile int windows;
+
+    private readonly int window = windows;
 
     ~SheetTexture()
     {
-        if (Id != 0)
+        // A window takes its textures along when it closes, and the next one uses their numbers for its own.
+        if (Id != 0 && window == windows)
             Forgotten.Enqueue(Id);
     }
 
@@ -40,6 +44,13 @@ internal sealed class SheetTexture(uint id)
 
         sheet.Texture = texture;
         return texture.Id;
+    }
+
+    /// <summary>A new window begins without textures.</summary>
+    public static void BeginWindow()
+    {
+        windows++;
+        Forgotten.Clear();
     }
 
     /// <summary>Frees what forgotten sheets left; on the thread that draws.</summary>

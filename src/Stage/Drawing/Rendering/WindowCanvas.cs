@@ -25,8 +25,12 @@ internal sealed class WindowCanvas : Canvas
     private float pixelsPerUnit;
     private bool passesWanted;
 
-    // A new window begins with this mode, while the library believes that the one of the last window still holds.
-    public WindowCanvas() => Rlgl.SetBlendMode(BlendMode.Alpha);
+    public WindowCanvas()
+    {
+        SheetTexture.BeginWindow();
+        // A new window begins with this mode, while the library believes that the one of the last window still holds.
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
 
     private Matrix3x2 ToPixels => Place * toPixels;
 
