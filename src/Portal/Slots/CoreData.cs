@@ -8,6 +8,8 @@ namespace HoaDang.Portal.Slots;
 /// <remarks>Every reply is read whole before anything changes, so a broken one leaves all as it was.</remarks>
 public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
 {
+    private long? lastSpin;
+
     public event Action? OnJoinGame;
 
     public event Action<SpinResult>? OnResultSpin;
@@ -83,6 +85,10 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
             throw;
         }
 
+        if (result.SpinId == lastSpin)
+            return; // The server has said it twice.
+
+        lastSpin = result.SpinId;
         wallet.PushBalance(profile.WalletKey, result.TotalBet, result.Prize, result.Balance);
         if (result.Symbols.Count > 0)
             ListSlot = result.Symbols;

@@ -5,7 +5,7 @@ using HoaDang.Protocol.Records;
 namespace HoaDang.Portal.Slots;
 
 /// <summary>The messages of the Cowboy games and of Oracle: the player chooses how many lines, counted from the first.</summary>
-public sealed class LineCountProtocol : SlotProtocol
+public class LineCountProtocol : SlotProtocol
 {
     public override (HubRequestCode Code, ParameterTable Table) EnterRoom(int room) =>
         (HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM, new() { [1] = room });

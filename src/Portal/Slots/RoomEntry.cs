@@ -25,8 +25,7 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, PortalContext
     public void Enter(int room)
     {
         model.RoomId = room;
-        var (code, table) = profile.Protocol.EnterRoom(room);
-        portal.Hub.SendOperation(code, table);
+        Ask();
         Await();
     }
 
@@ -37,6 +36,7 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, PortalContext
         wait = portal.Stage.After(LongestWait, () =>
         {
             wait = null;
+            Ask(); // Play goes on; the answer, when it comes, puts the balance right.
             Changed?.Invoke();
         });
         Changed?.Invoke();
@@ -64,5 +64,11 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, PortalContext
     {
         wait?.Cancel();
         wait = null;
+    }
+
+    private void Ask()
+    {
+        var (code, table) = profile.Protocol.EnterRoom(model.RoomId);
+        portal.Hub.SendOperation(code, table);
     }
 }

@@ -390,4 +390,23 @@ public sealed class GameControllerTests
 
         Assert.Equal(8_100, table.Portal.Wallet.Displayed);
     }
+
+    [Fact]
+    public void ClientEntersTheFirstRoomWhereTheServerLeavesItToTheClient()
+    {
+        var table = new SlotTable(SlotProfiles.Cowboy with { FirstRoom = 2, Protocol = new SilentProtocol() }).Open();
+        table.Stage.Run(0.1.Seconds());
+        Assert.Equal(1, table.Count(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM));
+        table.Model.Lines = [2, 7];
+
+        table.Join(); // It says neither which room nor which lines.
+
+        Assert.True(table.Game.CanPlay);
+        Assert.Equal(2_000, table.Model.TotalBet);
+    }
+
+    private sealed class SilentProtocol : LineCountProtocol
+    {
+        public override JoinResult ReadJoin(ParameterTable reply, SlotProfile profile) => new();
+    }
 }

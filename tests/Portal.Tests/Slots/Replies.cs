@@ -19,9 +19,9 @@ internal static class Replies
     };
 
     public static ParameterTable Spin(
-        long cost, long prize, long balance, int? freeSpins = null, string bonus = "", bool jackpot = false) => new()
+        long cost, long prize, long balance, int? freeSpins = null, string bonus = "", bool jackpot = false, long id = 77) => new()
         {
-            [1] = 77L,
+            [1] = id,
             [2] = Symbols,
             [3] = prize > 0 ? $"2,41,{prize}" : "",
             [4] = bonus,

@@ -10,6 +10,8 @@ namespace HoaDang.Portal.Tests.Slots;
 /// <summary>A slot game without a screen: the test plays the reels, the player and the server.</summary>
 internal sealed class SlotTable : ILinkPeer, ICommandPopup
 {
+    private int answers;
+
     public SlotTable(SlotProfile? profile = null, long gold = 1_000_000)
     {
         Portal = new(new(), Platform.Headless(new ManualClock(), () => this)) { CommandPopup = this };
@@ -55,7 +57,7 @@ internal sealed class SlotTable : ILinkPeer, ICommandPopup
     public void Answer(long prize = 0, int? freeSpins = null, string bonus = "", bool jackpot = false)
     {
         var cost = Game.IsFreeSpining ? 0 : Model.TotalBet;
-        Model.ResultSpin(Replies.Spin(cost, prize, Portal.Session.Gold - cost + prize, freeSpins, bonus, jackpot));
+        Model.ResultSpin(Replies.Spin(cost, prize, Portal.Session.Gold - cost + prize, freeSpins, bonus, jackpot, ++answers));
     }
 
     /// <summary>The reels stop and everything that the spin has won was shown.</summary>

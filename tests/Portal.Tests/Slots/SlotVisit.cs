@@ -25,7 +25,7 @@ internal sealed class SlotVisit : IAsyncDisposable
         account = Server.Hub.Players.Single().Account;
         Player.Patience = 60.Seconds();
         Portal.Screens.LoadInGameNormal(GAME_CODE.COW_BOY);
-        Player.WaitUntil(() => Open?.Controller.CanPlay == true, "the room is open");
+        Player.WaitUntil(() => CanPlay, "the room is open");
     }
 
     public StageDriver Player => lobby.Player;
@@ -35,6 +35,8 @@ internal sealed class SlotVisit : IAsyncDisposable
     public PracticeServer Server => lobby.Server;
 
     public SlotGame Game => Open ?? throw new InvalidOperationException("The game was left.");
+
+    public bool CanPlay => Open?.Controller.CanPlay == true;
 
     public long ServerGold => account.Gold;
 
@@ -50,6 +52,15 @@ internal sealed class SlotVisit : IAsyncDisposable
     {
         foreach (var spin in spins)
             Server.Hub.Outcomes.Add(spin);
+    }
+
+    /// <summary>Leaves the next spins to chance again.</summary>
+    public void ForgetPrepared()
+    {
+        while (Server.Hub.Outcomes.Take<PreparedSpin>() is not null)
+        {
+            // Each one is taken out.
+        }
     }
 
     public void Spin() => Player.Click($"{Bar}/BtnSpin");
