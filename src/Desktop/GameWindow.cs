@@ -22,8 +22,7 @@ public static class GameWindow
     {
         var settings = options.Settings;
         var packageFolder = PackageFolder.Find();
-        PracticeServer? server = null;
-        var starting = settings.LookupUrl is null ? StartServer(settings, options.DataFolder, packageFolder) : null;
+        Task<PracticeServer?>? server = null;
 
         var builtIn = Task.Run(() => PackageFolder.Read(packageFolder, PackageNames.BuiltIn).Prepare());
 
@@ -63,20 +62,16 @@ public static class GameWindow
             Steps.Play(steps, new(stage, window.Step) { Patience = TimeSpan.FromSeconds(20) }, window);
         else
             window.Run();
-        app.DisposeAsync().AsTask().GetAwaiter().GetResult();
-        server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
 
         // The window has to stay on the thread that made it, so nothing is awaited here.
-        Uri? OpenPracticeServer()
-        {
-            if (server is null)
-            {
-                starting ??= StartServer(settings, options.DataFolder, packageFolder);
-                server = starting.GetAwaiter().GetResult();
-                starting = null;
-            }
+        app.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        server?.GetAwaiter().GetResult()?.DisposeAsync().AsTask().GetAwaiter().GetResult();
 
-            return server?.LookupUrl;
+        async Task<Uri?> OpenPracticeServer()
+        {
+            if (server is null or { IsCompletedSuccessfully: true, Result: null })
+                server = StartServer(settings, options.DataFolder, packageFolder);
+            return (await server)?.LookupUrl;
         }
     }
 

@@ -20,7 +20,7 @@ public sealed record Platform(Stage Stage, PackageStore Packages, IPreferenceSto
     public HttpMessageHandler? Web { get; init; }
 
     /// <summary>Finds the address lookup of the practice server, which it starts if need be; null if that fails.</summary>
-    public Func<Uri?> OpenPracticeServer { get; init; } = static () => null;
+    public Func<Task<Uri?>> OpenPracticeServer { get; init; } = static () => Task.FromResult<Uri?>(null);
 
     /// <summary>Ends the program.</summary>
     public Action Quit { get; init; } = static () => { };

@@ -38,7 +38,18 @@ public sealed class MainApplication(PortalContext portal)
         else
             portal.UI.ProgressUI.Show(0);
 
-        if ((portal.Settings.LookupUrl ?? portal.Platform.OpenPracticeServer()) is { } lookup)
+        if (portal.Settings.LookupUrl is { } lookup)
+            portal.Web.GetIpAdress(lookup, TakeServers);
+        else
+            AskPracticeServer(portal.Platform.OpenPracticeServer());
+    }
+
+    private void AskPracticeServer(Task<Uri?> opening)
+    {
+        // Frames go on while it starts.
+        if (!opening.IsCompleted)
+            portal.Stage.After(TimeSpan.Zero, () => AskPracticeServer(opening));
+        else if (opening.GetAwaiter().GetResult() is { } lookup)
             portal.Web.GetIpAdress(lookup, TakeServers);
         else
             Tell("NO_PRACTICE_SERVER");

@@ -36,7 +36,7 @@ public sealed class StartTests
     public async Task APracticeServerThatCannotStartIsToldAndTriedAgain()
     {
         Uri? lookup = null;
-        var platform = Platform.Headless(new(), static () => new ScriptedPeer(), new InProcessWeb()) with { OpenPracticeServer = () => lookup };
+        var platform = Platform.Headless(new(), static () => new ScriptedPeer(), new InProcessWeb()) with { OpenPracticeServer = () => Task.FromResult(lookup) };
         PackageFolder.AddAll(PackageFolder.Find(), platform.Packages);
         await using var app = new ClientApp(new(), platform);
         var player = new StageDriver(app.Stage);
