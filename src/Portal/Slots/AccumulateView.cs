@@ -1,4 +1,5 @@
 using HoaDang.Portal.Core;
+using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
@@ -29,8 +30,12 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
     protected override void OnCreated()
     {
         Reset();
+        game.Model.OnJoinGame += Ask;
+        game.Spinner.OnShowWin += _ => Ask();
         game.Model.OnUpdateAccumulate += UpdateAccumulate;
     }
+
+    private void Ask() => game.Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCUMULATE, []);
 
     private void UpdateAccumulate(CowboyAccumulateModel record)
     {

@@ -94,8 +94,6 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
             return;
 
         IsSpinDone = true;
-        if (profile.Codes.Accumulate is not null)
-            portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCUMULATE, []);
         OnShowWin?.Invoke(new(Number, Result, Tier));
         portal.Wallet.TakeBalance(profile.WalletKey);
     }

@@ -57,6 +57,30 @@ public sealed class SlotViewTests
     }
 
     [Fact]
+    public async Task EachWinHasItsSounds()
+    {
+        await using var visit = new SlotVisit();
+        (PreparedSpin Spin, string[] Sounds)[] wins =
+        [
+            (PreparedSpin.Nothing, []),
+            (PreparedSpin.Win, ["GetPrize"]),
+            (PreparedSpin.BigWin, ["GetPrize", "Bigwin"]),
+            (PreparedSpin.MegaWin, ["GetPrize", "Superwin"]),
+            (PreparedSpin.Jackpot, ["GetPrize", "Jackpot"]),
+        ];
+        foreach (var (spin, sounds) in wins)
+        {
+            visit.Prepare(spin);
+            visit.Spin();
+            visit.WaitForRest();
+            visit.Player.Run(1.Seconds());
+
+            var heard = visit.Sounds.Played.Select(sound => sound.Split(':')[^1]).ToList();
+            Assert.Equal(sounds, heard[(heard.LastIndexOf("SpinStop") + 1)..]);
+        }
+    }
+
+    [Fact]
     public async Task NewSpinEndsTheShowOfAGreatWin()
     {
         await using var visit = new SlotVisit();

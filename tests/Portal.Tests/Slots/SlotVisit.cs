@@ -6,6 +6,7 @@ using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
+using HoaDang.Stages.Sound;
 using HoaDang.Stages.Timing;
 using SlotGame = HoaDang.Portal.Slots.SlotGame;
 
@@ -16,11 +17,12 @@ internal sealed class SlotVisit : IAsyncDisposable
 {
     private const string Bar = "MenuContainer/Dock";
 
-    private readonly LobbyVisit lobby = new();
+    private readonly LobbyVisit lobby;
     private readonly Account account;
 
     public SlotVisit()
     {
+        lobby = new(platform => platform with { OpenChannel = Sounds.OpenChannel });
         lobby.LogInQuickly();
         account = Server.Hub.Players.Single().Account;
         Player.Patience = 60.Seconds();
@@ -33,6 +35,8 @@ internal sealed class SlotVisit : IAsyncDisposable
     public PortalContext Portal => lobby.Portal;
 
     public PracticeServer Server => lobby.Server;
+
+    public SilentSounds Sounds { get; } = new();
 
     public SlotGame Game => Open ?? throw new InvalidOperationException("The game was left.");
 
