@@ -51,7 +51,8 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
             countdown?.Stop();
             if (items < things.Length)
                 countdown = Start(CountDown());
-            game.Sounds.PlaySoundSpinWin();
+            if (game.Spinner.Number > 0)
+                game.Sounds.PlaySoundSpinWin(); // What was there on entering is no news.
             filling?.Stop();
             filling = Start(Fill(record, items));
         }

@@ -9,6 +9,8 @@ public sealed record SlotProfile
 
     public required SlotCodes Codes { get; init; }
 
+    public required SlotFormat Format { get; init; }
+
     /// <summary>The symbols of each reel, in turning order; the last one meets the first.</summary>
     public required IReadOnlyList<IReadOnlyList<int>> Reels { get; init; }
 

@@ -18,6 +18,7 @@ public static class SlotProfiles
             Winners = HubServerCode.MST_SERVER_COWBOY_GET_JACKPOT_LOG,
             Meter = HubServerCode.MST_SERVER_COWBOY_GET_ACCUMULATE,
         },
+        Format = new LineCountFormat(),
         Reels =
         [
             [7, 9, 11, 1, 10, 2, 8, 11, 9, 5, 1, 3, 11, 10, 4, 8, 7, 9, 11, 10, 6, 7, 9, 4, 10, 5, 11, 6, 8, 10],

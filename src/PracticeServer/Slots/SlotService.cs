@@ -31,7 +31,7 @@ internal sealed class SlotService : IHubService
 
         AddInGame(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM, (visit, request) => Join(visit, request.Int(1)));
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_JACKPOT_INFO, (visit, _) => SendJackpots(visit));
-        AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, (visit, request) => Spin(visit, request.Int(1), request.Int(2)));
+        AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, (visit, request) => Spin(visit, request));
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS, (visit, _) => ClaimBonus(visit));
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_TOP_JACKPOT, (visit, request) => SendWinners(visit, request.Int(1)));
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCUMULATE, (visit, _) => SendMeter(visit));
@@ -39,10 +39,6 @@ internal sealed class SlotService : IHubService
         void AddInGame(HubRequestCode code, Action<Visit, ParameterTable> handler) =>
             requests.Add(code, (player, request) => handler(CurrentVisit(player), request));
     }
-
-    // Too many lines are left for the game to refuse.
-    private static int[] FirstLines(SlotGame game, int count) =>
-        [.. Enumerable.Range(1, Math.Clamp(count, 0, game.Table.Lines.Count + 1))];
 
     private SlotGame OpenGame(SlotProfile profile)
     {
@@ -76,52 +72,29 @@ internal sealed class SlotService : IHubService
         visit.State.Room = room;
         var seat = visit.State.Seats[room - 1];
         var account = visit.Player.Account;
-        visit.Player.Send(visit.Codes.JoinRoom, new()
+        var shown = new SlotAccountModel
         {
-            [1] = ServerJson.Write(new SlotAccountModel
-            {
-                AccountId = account.Id,
-                Username = account.Username ?? "",
-                NickName = account.NickName,
-                GoldBalance = account.Gold,
-                RegisterDate = account.Registered.UtcDateTime,
-                LastLoginTime = account.LastLogin.UtcDateTime,
-            }),
-            [2] = visit.Game.Table.Bets[room - 1],
-            [3] = JackpotOf(visit, room),
-            [4] = seat.Lines.Length,
-            [5] = seat.LastPrize,
-            [6] = seat.FreeSpins,
-        });
+            AccountId = account.Id,
+            Username = account.Username ?? "",
+            NickName = account.NickName,
+            GoldBalance = account.Gold,
+            RegisterDate = account.Registered.UtcDateTime,
+            LastLoginTime = account.LastLogin.UtcDateTime,
+        };
+        visit.Player.Send(visit.Codes.JoinRoom, visit.Format.Join(shown, visit.Game.Table.Bets[room - 1], JackpotOf(visit, room), seat));
     }
 
-    private void Spin(Visit visit, int room, int lines)
+    private void Spin(Visit visit, ParameterTable request)
     {
+        var (room, lines) = (request.Int(1), visit.Format.ReadLines(request, visit.Game.Table));
         SettleBonus(visit);
-        var spin = visit.Game.Spin(visit.State, visit.Guest, room, FirstLines(visit.Game, lines), hub.Outcomes.Take<PreparedSpin>());
+        var spin = visit.Game.Spin(visit.State, visit.Guest, room, lines, hub.Outcomes.Take<PreparedSpin>());
         Note(visit, spin.Id, spin.Bet, spin.Prize, spin.Balance - spin.MeterReward, spin);
         if (spin.MeterReward > 0)
             Note(visit, spin.Id, bet: 0, spin.MeterReward, spin.Balance);
         hub.Jackpots.ReportWin(visit.Game.Table.Game, visit.Player.Account.NickName, spin.Prize);
 
-        visit.Player.Send(visit.Codes.Spin, new()
-        {
-            [1] = spin.Id,
-            [2] = SlotTexts.Symbols(spin.Outcome),
-            [3] = SlotTexts.Prizes(spin),
-            [4] = SlotTexts.Bonus(spin.Bonus),
-            [5] = SlotTexts.Cells(spin.Outcome),
-            [6] = spin.Bet,
-            [7] = spin.Prize,
-            [8] = JackpotOf(visit, room),
-            [9] = spin.FreeSpins,
-            [10] = spin.BringsMeterItem,
-            [11] = ReadMeter(visit).Items,
-            [12] = ServerJson.Write(ReadMeter(visit)),
-            [13] = spin.Balance,
-            [14] = spin.Outcome.FreeSpins > 0,
-            [15] = spin.Outcome.IsJackpot,
-        });
+        visit.Player.Send(visit.Codes.Spin, visit.Format.Spin(spin, JackpotOf(visit, room), ReadMeter(visit)));
     }
 
     // A client that asks again, perhaps because the link was cut, gets the same answer and no second prize.
@@ -129,13 +102,7 @@ internal sealed class SlotService : IHubService
     {
         PayBonus(visit);
         var bonus = visit.State.Bonus ?? throw new RefusedException(Texts.BadRequest);
-        visit.Player.Send(visit.Codes.Bonus, new()
-        {
-            [1] = bonus.SpinId,
-            [2] = bonus.Total,
-            [3] = SlotTexts.Bonus(bonus),
-            [4] = visit.Player.Account.Gold,
-        });
+        visit.Player.Send(visit.Codes.Bonus, visit.Format.Bonus(bonus, visit.Player.Account.Gold));
     }
 
     private void SettleBonus(Visit visit)
@@ -248,5 +215,7 @@ internal sealed class SlotService : IHubService
     private sealed record Visit(SlotGame Game, Player Player, SlotPlayer State, SlotGuest Guest)
     {
         public SlotCodes Codes => Game.Profile.Codes;
+
+        public SlotFormat Format => Game.Profile.Format;
     }
 }
