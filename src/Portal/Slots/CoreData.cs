@@ -98,7 +98,7 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
 
     public void ResultBonusGameAll(ParameterTable reply) => OnResultBonus?.Invoke(profile.Protocol.ReadBonusBalance(reply));
 
-    public void ResultAccumulateGame(ParameterTable reply) => 
+    public void ResultAccumulateGame(ParameterTable reply) =>
         OnUpdateAccumulate?.Invoke(profile.Protocol.ReadMeter(reply));
 
     public void ResultX2Game() => OnResultX2?.Invoke();
