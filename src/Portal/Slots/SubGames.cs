@@ -32,6 +32,4 @@ public sealed class SubGames
         if (game != SubGame.Normal)
             games.Remove(game);
     }
-
-    public void Clear() => games.RemoveRange(1, games.Count - 1);
 }

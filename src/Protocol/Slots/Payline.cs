@@ -23,9 +23,6 @@ public sealed class Payline
     /// <summary>The cell on each reel, from left to right.</summary>
     public IReadOnlyList<int> Path { get; }
 
-    /// <summary>Whether the line's number stands left of the reels.</summary>
-    public bool StartsLeft => ReelOf(Turns[0]) == 0;
-
     /// <summary>The reel of a cell, from 0.</summary>
     public static int ReelOf(int cell) => (cell - 1) % Reels;
 

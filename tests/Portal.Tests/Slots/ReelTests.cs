@@ -24,16 +24,11 @@ public sealed class ReelTests
     }
 
     [Theory]
-    [InlineData(1, "6 7 8 9 10", true)]
-    [InlineData(4, "11 7 3 9 15", false)]
-    [InlineData(8, "1 2 8 14 15", true)]
-    [InlineData(15, "11 7 13 9 15", true)]
-    [InlineData(22, "6 2 13 4 10", false)]
-    public void LineRunsThroughOneCellOfEachReel(int number, string cells, bool left)
-    {
-        var line = Paylines.Cowboy[number - 1];
-
-        Assert.Equal(cells, string.Join(' ', line.Path));
-        Assert.Equal(left, line.StartsLeft);
-    }
+    [InlineData(1, "6 7 8 9 10")]
+    [InlineData(4, "11 7 3 9 15")]
+    [InlineData(8, "1 2 8 14 15")]
+    [InlineData(15, "11 7 13 9 15")]
+    [InlineData(22, "6 2 13 4 10")]
+    public void LineRunsThroughOneCellOfEachReel(int number, string cells) =>
+        Assert.Equal(cells, string.Join(' ', Paylines.Cowboy[number - 1].Path));
 }
