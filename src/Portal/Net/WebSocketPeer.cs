@@ -100,7 +100,9 @@ public sealed class WebSocketPeer : ILinkPeer
         }
         catch (Exception problem) when (problem is WebSocketException or OperationCanceledException or BadFrameException)
         {
-            Log.Warn("link", $"The connection broke. {problem.Message}");
+            // Who has said goodbye needs no answer to it: a server that ends with the client doesn't wait to give one.
+            if (!outgoing.Reader.Completion.IsCompleted)
+                Log.Warn("link", $"The connection broke. {problem.Message}");
             return LinkStatus.ReceiveFailure;
         }
     }
