@@ -19,6 +19,8 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     private const string LobbyMoney = "UILobby/Avatar/imgBoxMoney/textMoney";
     private const string SlotMoney = "MenuContainer/HeaderContainer/MainInfo/TxtGold";
 
+    private static readonly TimeSpan WindowOpens = TimeSpan.FromSeconds(0.3);
+
     private readonly MemoryPreferences preferences = new();
     private ClientApp? client;
     private StageDriver? driver;
@@ -123,6 +125,8 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     public void Picture(string name)
     {
         CheckTexts();
+        if (window is not null)
+            Wait(WindowOpens);
         SavePicture(name);
     }
 
