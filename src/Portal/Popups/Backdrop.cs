@@ -22,7 +22,7 @@ public sealed class Backdrop
     {
         popups.Remove(popup);
         popups.Add(popup);
-        PutBehind(popup).TweenOpacity(1, FadeTime);
+        PutBehind(popup);
     }
 
     /// <summary>Hides the backdrop, or puts it behind the popup that is the uppermost one now.</summary>
@@ -43,7 +43,7 @@ public sealed class Backdrop
         node.TweenOpacity(0, FadeTime).OnCompleted(() => node.Active = false);
     }
 
-    private Node PutBehind(Node popup)
+    private void PutBehind(Node popup)
     {
         var parent = popup.Parent!;
         if (veil is not { Node.Destroyed: false })
@@ -55,7 +55,8 @@ public sealed class Backdrop
         node.MoveToIndex(popup.SiblingIndex);
         node.Active = true;
         veil.TakesTouches = true;
-        return node;
+        node.StopTweens(); // It may still be fading away from behind another popup.
+        node.TweenOpacity(1, FadeTime);
     }
 
     private static Box Make(Node parent)

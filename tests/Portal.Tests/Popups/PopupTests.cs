@@ -94,6 +94,19 @@ public sealed class PopupTests : IAsyncLifetime
     }
 
     [Fact]
+    public void TheBackdropStaysForAPopupThatFollowsAtOnce()
+    {
+        Popups.ShowCommandPopup("Một");
+        player.Click("CommandPopup/btnClose");
+        player.WaitUntilHidden("CommandPopup");
+        Popups.ShowCommandPopup("Hai");
+        player.Run(1.Seconds());
+
+        var backdrop = player.Find("backgroundMark");
+        Assert.True(backdrop is { Shown: true, Opacity: 1 });
+    }
+
+    [Fact]
     public void TheBackdropLiesBehindTheUppermostPopup()
     {
         app.Portal.Popups.ShowSettingPopup();
