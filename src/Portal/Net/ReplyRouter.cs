@@ -1,4 +1,5 @@
 using HoaDang.Protocol;
+using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Portal.Net;
 
@@ -8,20 +9,23 @@ namespace HoaDang.Portal.Net;
 public sealed class ReplyRouter<TCode>(string name, byte codeKey)
     where TCode : struct, Enum
 {
-    private readonly Dictionary<int, List<Row>> rows = [];
+    private readonly Dictionary<int, Row[]> rows = [];
 
     /// <summary>Whether a code that nobody handles is worth a line in the log.</summary>
     public bool ReportsUnknown { get; init; }
 
     /// <summary>Adds a handler. Several handlers of a code run in the order in which they were added.</summary>
     /// <param name="when">Asked at each reply; when it says no, the handler is passed over.</param>
-    public void On(TCode code, Action<ParameterTable> handler, Func<bool>? when = null) => Rows(code).Add(new(handler, when));
+    public void On(TCode code, Action<ParameterTable> handler, Func<bool>? when = null) => Add(code, new(handler, when));
+
+    /// <summary>Adds the handler of a view. It runs while the view is shown, and goes with it.</summary>
+    public void On(TCode code, Component view, Action<ParameterTable> handler) => Add(code, new(handler, () => view.Live, view));
 
     /// <summary>Names codes that need no work.</summary>
     public void Ignore(params ReadOnlySpan<TCode> codes)
     {
         foreach (var code in codes)
-            Rows(code);
+            rows.TryAdd(Convert.ToInt32(code, null), []);
     }
 
     /// <summary>Runs the handlers of a reply. What goes wrong in one is logged and stops neither the others nor later replies.</summary>
@@ -36,10 +40,10 @@ public sealed class ReplyRouter<TCode>(string name, byte codeKey)
             return;
         }
 
-        foreach (var (handler, when) in handlers)
+        foreach (var row in handlers)
         {
-            if (when is null || when())
-                Run(handler, code, reply);
+            if (row.When is null || row.When())
+                Run(row.Handler, code, reply);
         }
     }
 
@@ -73,11 +77,12 @@ public sealed class ReplyRouter<TCode>(string name, byte codeKey)
         }
     }
 
-    private List<Row> Rows(TCode code)
+    // A new array each time: a handler may open a view that adds its own.
+    private void Add(TCode code, Row row)
     {
         var value = Convert.ToInt32(code, null);
-        return rows.TryGetValue(value, out var list) ? list : rows[value] = [];
+        rows[value] = [.. rows.GetValueOrDefault(value, []).Where(static old => old.View is not { Destroyed: true }), row];
     }
 
-    private readonly record struct Row(Action<ParameterTable> Handler, Func<bool>? When);
+    private readonly record struct Row(Action<ParameterTable> Handler, Func<bool>? When, Component? View = null);
 }

@@ -1,5 +1,8 @@
 using HoaDang.Portal.Net;
 using HoaDang.Protocol;
+using HoaDang.Stages;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
 using Xunit;
 
 namespace HoaDang.Portal.Tests.Net;
@@ -34,4 +37,29 @@ public sealed class ReplyRouterTests
 
         Assert.Single(ran);
     }
+
+    [Fact]
+    public void AViewHearsRepliesWhileItIsShown()
+    {
+        var stage = Stage.Headless(new ManualClock());
+        router.On(FishServerCode.MST_SERVER_PING, _ => Open("first"));
+        router.Handle(new() { [200] = 9 });
+        Assert.Equal([], ran); // It opened at this reply, and hears the next one.
+
+        router.Handle(new() { [200] = 9 });
+        stage.Root.Get("first").Active = false;
+        router.Handle(new() { [200] = 9 });
+        stage.Root.Get("first").DestroyNow();
+        router.Handle(new() { [200] = 9 });
+
+        Assert.Equal(["first"], ran);
+
+        void Open(string name)
+        {
+            if (stage.Root.Find(name) is null)
+                router.On(FishServerCode.MST_SERVER_PING, new Popup(stage.Root.AddChild(name)), _ => ran.Add(name));
+        }
+    }
+
+    private sealed class Popup(Node root) : View(root);
 }
