@@ -1,11 +1,10 @@
 using HoaDang.Packer;
-using HoaDang.Stages.Templates;
 
 const string Use = """
     packer                            make packages of the folder "assets"
     packer ASSETS OUTPUT              the same for other folders
     packer show TEMPLATE [PICTURE]    show a template such as Common/Controls, or save it as a PNG picture
-    packer elements                   list the elements of templates with their attributes
+    packer elements [WORD]            list what templates are made of: widgets, shared pieces and styles
     """;
 
 var home = Directory.GetCurrentDirectory();
@@ -26,8 +25,9 @@ try
         case ["show", var template, .. var picture] when picture.Length < 2:
             new Viewer(assets, output, cache).Show(template, picture.FirstOrDefault());
             return 0;
-        case ["elements"]:
-            ListElements();
+        case ["elements", .. var word] when word.Length < 2:
+            foreach (var entry in new ElementList(assets).Find(word.FirstOrDefault() ?? ""))
+                Console.WriteLine(entry);
             return 0;
         case [var from, var to]:
             new Packing(from, to, cache, Console.WriteLine).Run();
@@ -42,29 +42,3 @@ catch (Exception e) when (e is PackException or DirectoryNotFoundException or Fi
     Console.Error.WriteLine(e.Message);
     return 1;
 }
-
-static void ListElements()
-{
-    foreach (var kind in ElementKind.In(typeof(ElementKind).Assembly).Values.OrderBy(kind => kind.Name))
-    {
-        Console.WriteLine($"<{kind.Name}>");
-        foreach (var attribute in kind.Attributes.Values.OrderBy(a => a.Name))
-            Console.WriteLine($"    {attribute.Name}: {TypeOf(attribute.Property.PropertyType)}");
-    }
-}
-
-static string TypeOf(Type type) => Nullable.GetUnderlyingType(type) is { } inner ? TypeOf(inner)
-    : type.IsEnum ? string.Join(", ", Enum.GetNames(type).Select(n => char.ToLowerInvariant(n[0]) + n[1..]))
-    : type.Name switch
-    {
-        "Single" or "Int32" or "Int64" or "Double" => "number",
-        "TimeSpan" => "seconds",
-        "Boolean" => "true, false",
-        "Vector2" => "x,y",
-        "String" => "text",
-        "Tint" => "colour, or two from top to bottom",
-        "Color" => "colour",
-        var name when type.IsAssignableTo(typeof(HoaDang.Stages.Nodes.Component)) => $"path of a node with {name}",
-        "Node" => "path of a node",
-        var name => name,
-    };

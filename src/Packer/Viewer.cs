@@ -2,6 +2,7 @@ using HoaDang.Stages;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Templates;
+using HoaDang.Stages.Widgets;
 using HoaDang.Stages.Windows;
 
 namespace HoaDang.Packer;
@@ -9,6 +10,8 @@ namespace HoaDang.Packer;
 /// <summary>Shows a template in a window, and again whenever a file of the assets changes; or saves it as a picture.</summary>
 internal sealed class Viewer(string assets, string output, string cache)
 {
+    private const int SampleRows = 12;
+
     public void Show(string template, string? picture)
     {
         var stage = new Stage(TimeProvider.System) { Texts = new TextTable(assets) };
@@ -53,11 +56,24 @@ internal sealed class Viewer(string assets, string output, string cache)
                     packages.Add(new Package(name, content));
                 shown?.DestroyNow();
                 shown = templates.Build(template, stage.Root);
+                FillLists(shown);
             }
             catch (Exception e) when (e is PackException or TemplateException)
             {
                 Console.Error.WriteLine(e.Message);
             }
+        }
+    }
+
+    /// <summary>Shows the pattern of each list as often as a screen would.</summary>
+    private static void FillLists(Node node)
+    {
+        foreach (var child in node.Children)
+            FillLists(child);
+        if (node.Find<ListView>() is { } list)
+        {
+            list.SetRows(static row => row, static (_, _) => { });
+            list.Reload(SampleRows);
         }
     }
 }

@@ -117,12 +117,14 @@ public sealed class PackingTests : IDisposable
         Write("Texts/vi.json", """{ "UI_LOGIN": "Đăng nhập" }""");
         var good = Pack("out");
 
-        Write("Lobby/Window.xml", "<node>\n<image sprite=\"b\"/>\n<text key=\"UI_LOGGIN\"/></node>");
+        Write("Lobby/Look/signs.xml", """<look><piece name="sign" mark="a"><image sprite="{mark}"/></piece></look>""");
+        Write("Lobby/Window.xml", "<node>\n<image sprite=\"b\"/>\n<text key=\"UI_LOGGIN\"/>\n<sign>\n<sign mark=\"c\"/></sign></node>");
         var mistake = Assert.Throws<PackException>(() => Pack("out"));
 
         var file = Path.Combine(folder, "assets", "Lobby", "Window.xml");
         Assert.Contains($"{file}(2): there is no sprite \"b\"", mistake.Message, StringComparison.Ordinal);
         Assert.Contains($"{file}(3): no text has the key \"UI_LOGGIN\"", mistake.Message, StringComparison.Ordinal);
+        Assert.Contains($"Used by {file}(5).", mistake.Message, StringComparison.Ordinal);
         Assert.Equal(good, Read("out"));
     }
 

@@ -80,7 +80,7 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
         catch (TemplateException e) when (store.Problem is { } report)
         {
             reported = e;
-            e.UsedBy ??= users.FirstOrDefault()?.Place();
+            e.UsedBy ??= users.FindLast(user => user.BaseUri == users[0].BaseUri)?.Place();
             report(e);
         }
     }

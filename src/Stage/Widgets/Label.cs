@@ -138,11 +138,14 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
         set => Style = Style with { Shrink = value };
     }
 
+    /// <summary>Distance from line to line, as a share of the font size.</summary>
     [FromTemplate]
     public float LineHeight
     {
         get => Style.LineHeight;
-        set => Style = Style with { LineHeight = value };
+        set => Style = value < 8
+            ? Style with { LineHeight = value }
+            : throw new ArgumentException($"The height of a line is a share of the font size, such as 1.3, not {value}.");
     }
 
     [FromTemplate]
