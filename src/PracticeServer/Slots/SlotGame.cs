@@ -70,7 +70,7 @@ public sealed class SlotGame
         seat.Lines = lines;
         seat.LastPrize = linePrize + jackpot;
         seat.FreeSpins += outcome.FreeSpins - (isFree ? 1 : 0);
-        var bonus = outcome.Bonus is { } draw ? SlotBonus.Of(draw, lastSpin, totalBet) : null;
+        var bonus = outcome.Bonus is { } steps ? new SlotBonus { SpinId = lastSpin, TotalBet = totalBet, Steps = steps } : null;
         player.Bonus = bonus ?? player.Bonus;
         return new()
         {

@@ -63,15 +63,16 @@ public sealed class SlotMachine(SlotProfile profile, Random random)
             (wins ??= []).Add(new(table.Lines[line - 1], first, count, prize.For(count)));
         }
 
-        var freeSigns = symbols.AsSpan().Count(table.FreeSymbol);
-        var bonusSigns = symbols.AsSpan().Count(table.BonusSymbol);
+        // A reel can show a sign twice; more than five count as five.
+        var freeSigns = Math.Min(5, symbols.AsSpan().Count(table.FreeSymbol));
+        var bonusSigns = Math.Min(5, symbols.AsSpan().Count(table.BonusSymbol));
         return new(
             symbols,
             lines,
             wins ?? (IReadOnlyList<LineWin>)[],
             isJackpot,
             freeSigns < 3 ? 0 : table.FreeSpins[freeSigns - 3],
-            bonusSigns < 3 ? null : DrawBonus(table.BonusMultipliers[bonusSigns - 3]));
+            bonusSigns < 3 ? null : profile.Bonus.Draw(table.BonusMultipliers[bonusSigns - 3], random));
     }
 
     private static SymbolPrize?[] PrizesBySymbol(SlotPayTable table)
@@ -81,33 +82,5 @@ public sealed class SlotMachine(SlotProfile profile, Random random)
         foreach (var prize in table.Prizes)
             prizes[prize.Symbol] = prize;
         return prizes;
-    }
-
-    private BonusDraw DrawBonus(IReadOnlyList<int> multipliers)
-    {
-        var rules = profile.Bonus;
-        var multiplier = multipliers[Pick(rules.MultiplierWeights, weight => weight)];
-        var percents = new List<int>();
-        while (percents.Count < rules.Places)
-        {
-            if (percents.Count >= rules.SurePrizes && random.Next(100) < rules.EmptyPercent)
-            {
-                percents.Add(0);
-                break;
-            }
-
-            percents.Add(rules.Prizes[Pick(rules.Prizes, prize => prize.Weight)].Percent);
-        }
-
-        return new(multiplier, percents);
-    }
-
-    private int Pick<T>(IReadOnlyList<T> choices, Func<T, int> weight)
-    {
-        var left = random.Next(choices.Sum(weight));
-        var at = 0;
-        while ((left -= weight(choices[at])) >= 0)
-            at++;
-        return at;
     }
 }

@@ -45,11 +45,16 @@ public sealed class SlotSeat
 }
 
 /// <summary>A bonus game that a spin has opened.</summary>
-/// <param name="Prizes">What each place pays, multiplied already.</param>
-public sealed record SlotBonus(long SpinId, int Multiplier, IReadOnlyList<long> Prizes, bool IsPaid = false)
+public sealed record SlotBonus
 {
-    public long Total => Prizes.Sum();
+    public long SpinId { get; init; }
 
-    public static SlotBonus Of(BonusDraw draw, long spinId, long totalBet) => new(
-        spinId, draw.Multiplier, [.. draw.Percents.Select(percent => totalBet * percent / 100 * draw.Multiplier)]);
+    /// <summary>The bet from which the prizes are counted.</summary>
+    public long TotalBet { get; init; }
+
+    public IReadOnlyList<BonusStep> Steps { get; init; } = [];
+
+    public bool IsPaid { get; init; }
+
+    public long Total => Steps.Sum(step => step.PrizeOf(TotalBet));
 }

@@ -23,25 +23,6 @@ public sealed record SlotProfile
     public MeterRules? Meter { get; init; }
 }
 
-/// <summary>How the bonus game of a slot is drawn: a multiplier, then prizes until one is empty or all places are open.</summary>
-public sealed record BonusRules
-{
-    /// <summary>How often each of the three possible multipliers comes, relative to the others.</summary>
-    public required IReadOnlyList<int> MultiplierWeights { get; init; }
-
-    /// <summary>The prizes in percent of the total bet, and how often each comes.</summary>
-    public required IReadOnlyList<(int Percent, int Weight)> Prizes { get; init; }
-
-    /// <summary>How many places can be opened at most.</summary>
-    public required int Places { get; init; }
-
-    /// <summary>So many places always hold a prize.</summary>
-    public required int SurePrizes { get; init; }
-
-    /// <summary>The chance in percent that a later place is empty, which ends the game.</summary>
-    public required int EmptyPercent { get; init; }
-}
-
 /// <summary>How the collection meter fills and what it pays.</summary>
 public sealed record MeterRules
 {

@@ -160,6 +160,7 @@ internal sealed class SlotService : IHubService
             [3] = meter.AccumulateRate,
             [4] = meter.TimeRemain,
             [5] = meter.Items,
+            [6] = meter.Percent,
         });
     }
 

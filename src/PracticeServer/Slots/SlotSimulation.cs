@@ -46,10 +46,10 @@ public sealed class SlotSimulation : ISlotGuest
 
     public long Balance { get; private set; } = long.MaxValue / 2;
 
-    /// <summary>Plays so many paid spins, and the free spins and bonus games that they bring.</summary>
-    public void Run(int spins, int room = 1, int lines = 25)
+    /// <summary>Plays so many paid spins on all lines, and the free spins and bonus games that they bring.</summary>
+    public void Run(int spins, int room = 1)
     {
-        int[] played = [.. Enumerable.Range(1, lines)];
+        int[] played = [.. game.Table.Lines.Select(line => line.Number)];
         for (var end = Spins + spins; Spins < end || player.Seats[room - 1].FreeSpins > 0;)
         {
             Count(game.Spin(player, this, room, played));

@@ -19,8 +19,8 @@ internal static class SlotTexts
     public static string Cells(SpinOutcome outcome) =>
         string.Join(';', outcome.Wins.Select(win => string.Join(',', win.Line.Path.Take(win.Count))));
 
-    /// <summary>Step, kind of prize, multiplier and amount of each step; the first reveals the multiplier alone.</summary>
+    /// <summary>Number, kind, multiplier and prize of each step.</summary>
     public static string Bonus(SlotBonus? bonus) => bonus is null ? "" : string.Join(';',
-        bonus.Prizes.Prepend(0).Select((prize, step) => string.Create(
-            CultureInfo.InvariantCulture, $"{step},{(prize > 0 ? 1 : 0)},{bonus.Multiplier},{prize}")));
+        bonus.Steps.Select((step, i) => string.Create(
+            CultureInfo.InvariantCulture, $"{i},{step.Kind},{step.Multiplier},{step.PrizeOf(bonus.TotalBet)}")));
 }

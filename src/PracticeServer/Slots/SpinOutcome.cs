@@ -13,7 +13,7 @@ public sealed record SpinOutcome(
     IReadOnlyList<LineWin> Wins,
     bool IsJackpot,
     int FreeSpins,
-    BonusDraw? Bonus)
+    IReadOnlyList<BonusStep>? Bonus)
 {
     /// <summary>What the lines pay besides the jackpot, in bets per line.</summary>
     public long Multiple
@@ -33,6 +33,10 @@ public sealed record SpinOutcome(
 /// <param name="Multiple">The prize in bets per line; 0 for the jackpot.</param>
 public readonly record struct LineWin(Payline Line, int Symbol, int Count, int Multiple);
 
-/// <summary>A bonus game, decided before the player sees it.</summary>
-/// <param name="Percents">What each opened place holds, in percent of the total bet before multiplying.</param>
-public sealed record BonusDraw(int Multiplier, IReadOnlyList<int> Percents);
+/// <summary>What one pick of a bonus game reveals, decided before the player sees it.</summary>
+/// <param name="Kind">What it is: each game numbers its own kinds.</param>
+/// <param name="Percent">The prize in percent of the total bet, before multiplying.</param>
+public readonly record struct BonusStep(int Kind, int Multiplier, int Percent = 0)
+{
+    public long PrizeOf(long totalBet) => totalBet * Percent / 100 * Multiplier;
+}

@@ -1,4 +1,5 @@
 using HoaDang.PracticeServers.Slots;
+using HoaDang.Protocol;
 using Xunit;
 
 namespace HoaDang.PracticeServers.Tests.Slots;
@@ -6,6 +7,8 @@ namespace HoaDang.PracticeServers.Tests.Slots;
 public sealed class SlotMachineTests
 {
     private static readonly SlotMachine Machine = new(SlotProfiles.Cowboy, new Random(1));
+
+    public static TheoryData<GAME_CODE> Games => [.. SlotProfiles.All.Select(profile => profile.PayTable.Game)];
 
     [Theory]
     [InlineData("7 8 9 10 11  4 4 4 5 4  11 10 9 8 7", 1, "1:4x3")]
@@ -36,6 +39,7 @@ public sealed class SlotMachineTests
     [InlineData("2 3 4 5 6  7 2 3 8 9  10 11 4 5 6", 0, false)]
     [InlineData("2 4 4 5 6  7 2 8 8 9  10 11 2 5 6", 8, false)]
     [InlineData("2 4 4 5 2  7 2 8 2 9  10 11 2 5 6", 20, false)]
+    [InlineData("2 2 2 4 2  7 2 2 8 9  10 11 4 5 6", 20, false)]
     [InlineData("3 4 4 5 6  7 3 8 8 9  10 11 3 5 6", 0, true)]
     public void ThreeSignsAnywhereOpenAFeature(string symbols, int freeSpins, bool opensBonus)
     {
@@ -46,10 +50,12 @@ public sealed class SlotMachineTests
     }
 
     // Whoever changes the rules sees the new figures with slot-return of the benchmark program.
-    [Fact]
-    public void TheGamePaysBackItsShareAndOftenHasSomethingToGive()
+    [Theory]
+    [MemberData(nameof(Games))]
+    public void EachGamePaysBackItsShareAndOftenHasSomethingToGive(GAME_CODE game)
     {
-        var simulation = new SlotSimulation(SlotProfiles.Cowboy, seed: 2);
+        var profile = SlotProfiles.All.Single(profile => profile.PayTable.Game == game);
+        var simulation = new SlotSimulation(profile, seed: 2);
 
         simulation.Run(5_000_000);
 
@@ -57,7 +63,8 @@ public sealed class SlotMachineTests
         Assert.InRange(simulation.HitRate, 0.30, 0.45);
         Assert.InRange(simulation.SpinsPerFreeSeries, 90, 150);
         Assert.InRange(simulation.SpinsPerBonus, 90, 150);
-        Assert.InRange(simulation.SpinsPerFullMeter, 150, 300);
+        if (profile.Meter is not null)
+            Assert.InRange(simulation.SpinsPerFullMeter, 150, 300);
     }
 
     private static SpinOutcome Read(string symbols, int lines) => Machine.Read(

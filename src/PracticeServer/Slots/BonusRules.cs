@@ -1,0 +1,59 @@
+namespace HoaDang.PracticeServers.Slots;
+
+/// <summary>How the bonus game of a slot is drawn.</summary>
+public abstract record BonusRules
+{
+    /// <summary>Decides the whole game.</summary>
+    /// <param name="multipliers">The three that the guide promises for as many signs as there are.</param>
+    public abstract IReadOnlyList<BonusStep> Draw(IReadOnlyList<int> multipliers, Random random);
+
+    /// <summary>Draws one of several choices, each as often as its weight says.</summary>
+    protected static T Pick<T>(IReadOnlyList<T> choices, Func<T, int> weight, Random random)
+    {
+        var left = random.Next(choices.Sum(weight));
+        var at = 0;
+        while ((left -= weight(choices[at])) >= 0)
+            at++;
+        return choices[at];
+    }
+}
+
+/// <summary>A multiplier, then prizes until one is empty or all places are open.</summary>
+public sealed record MultipliedPrizes : BonusRules
+{
+    private const int Nothing = 0;
+    private const int Prize = 1;
+
+    /// <summary>How often each of the three possible multipliers comes, relative to the others.</summary>
+    public required IReadOnlyList<int> MultiplierWeights { get; init; }
+
+    /// <summary>The prizes in percent of the total bet, and how often each comes.</summary>
+    public required IReadOnlyList<(int Percent, int Weight)> Prizes { get; init; }
+
+    /// <summary>How many places can be opened at most.</summary>
+    public required int Places { get; init; }
+
+    /// <summary>So many places always hold a prize.</summary>
+    public required int SurePrizes { get; init; }
+
+    /// <summary>The chance in percent that a later place is empty, which ends the game.</summary>
+    public required int EmptyPercent { get; init; }
+
+    public override IReadOnlyList<BonusStep> Draw(IReadOnlyList<int> multipliers, Random random)
+    {
+        var multiplier = Pick([.. multipliers.Zip(MultiplierWeights)], choice => choice.Second, random).First;
+        var steps = new List<BonusStep> { new(Nothing, multiplier) };
+        while (steps.Count <= Places)
+        {
+            if (steps.Count > SurePrizes && random.Next(100) < EmptyPercent)
+            {
+                steps.Add(new(Nothing, multiplier));
+                break;
+            }
+
+            steps.Add(new(Prize, multiplier, Pick(Prizes, prize => prize.Weight, random).Percent));
+        }
+
+        return steps;
+    }
+}
