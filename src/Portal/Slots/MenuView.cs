@@ -96,7 +96,11 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         payTable.Clicked += () => OnShowPayTable?.Invoke();
         history.Clicked += () => Ask(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, HistoryView.Page(game.Profile, 1));
         winners.Clicked += () => Ask(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_TOP_JACKPOT, new() { [1] = Model.RoomId });
-        lobby.Clicked += game.Portal.Screens.LoadScreenLobby;
+        lobby.Clicked += () =>
+        {
+            game.Room.Forget();
+            game.Portal.Screens.LoadScreenLobby();
+        };
         eventButton.Clicked += ShowEvent;
         settings?.Clicked += () => OnShowSettings?.Invoke();
         if (sound is not null)

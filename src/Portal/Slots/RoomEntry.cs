@@ -59,6 +59,18 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, PortalContext
         return false;
     }
 
+    /// <summary>A new connection is there, and the server has been told which game is played.</summary>
+    public void Return()
+    {
+        if (profile.FirstRoom is null)
+            Await();
+        else
+            Enter(model.RoomId);
+    }
+
+    /// <summary>Lets the next visit begin in the first room.</summary>
+    public void Forget() => profile.LastRoom?.Set(portal.Session.Counters, 0);
+
     /// <summary>Stops waiting.</summary>
     public void Leave()
     {

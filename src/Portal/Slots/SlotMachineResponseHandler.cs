@@ -66,8 +66,8 @@ public sealed class SlotMachineResponseHandler
         portal.Session.LoadFromUserProperties(reply.Json<UserProperties>(1));
         portal.Wallet.ResetFromSession();
         portal.MiniGames.HideMiniLoading();
-        CurrentGame?.Spinner.LinkRestored();
         InGameManager.CallJoinRoom(portal);
+        CurrentGame?.Spinner.LinkRestored();
     }
 
     private void ShowHistory(ParameterTable reply)

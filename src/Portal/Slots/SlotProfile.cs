@@ -66,7 +66,7 @@ public sealed record SlotProfile
     public int Rooms => PayTable.Bets.Count;
 
     /// <summary>The numbers of all lines.</summary>
-    public IReadOnlyList<int> AllLines => field ??= [.. PayTable.Lines.Select(line => line.Number)];
+    public IReadOnlyList<int> AllLines => [.. PayTable.Lines.Select(line => line.Number)];
 
     /// <summary>The bet per line in a room.</summary>
     public long BetOf(int room) => PayTable.Bets[Math.Clamp(room, 1, Rooms) - 1];

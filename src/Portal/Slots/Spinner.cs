@@ -138,7 +138,7 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
     public void LinkRestored()
     {
         ForceStopSpin();
-        room.Await();
+        room.Return();
     }
 
     /// <summary>Lets the reels stop without a result.</summary>

@@ -39,6 +39,7 @@ public sealed record CowboyAccumulateModel
 }
 
 /// <summary>One jackpot in the list of a slot game's winners.</summary>
+/// <remarks>The played lines come with it too, as a number or a text; nothing shows them.</remarks>
 public sealed record CowBoy_JackpotLog
 {
     public long SpinID { get; init; }
@@ -47,10 +48,6 @@ public sealed record CowBoy_JackpotLog
     public int RoomID { get; init; }
     public long PrizeValue { get; init; }
     public DateTime CreatedTime { get; init; }
-
-    /// <summary>How many lines were played.</summary>
-    public int LineData { get; init; }
-
     public string SlotData { get; init; } = "";
     public string PrizeData { get; init; } = "";
 }

@@ -365,6 +365,9 @@ public sealed class GameControllerTests
 
         Assert.Equal(1, table.Count(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM));
         Assert.True(table.Game.CanPlay);
+
+        table.Slot.Room.Forget(); // Back in the lobby.
+        Assert.Equal(0, room);
     }
 
     [Fact]
@@ -403,6 +406,9 @@ public sealed class GameControllerTests
 
         Assert.True(table.Game.CanPlay);
         Assert.Equal(2_000, table.Model.TotalBet);
+
+        table.Spinner.LinkRestored();
+        Assert.Equal(2, table.Count(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM));
     }
 
     private sealed class SilentProtocol : LineCountProtocol
