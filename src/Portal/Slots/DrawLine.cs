@@ -8,6 +8,8 @@ namespace HoaDang.Portal.Slots;
 /// <summary>Draws the winning lines behind the symbols, and the buttons that preview them.</summary>
 public sealed class DrawLine(Node root, SlotGame game) : View(root)
 {
+    private const float ButtonStep = 32;
+
     private readonly List<Node> lines = [];
     private readonly List<Button> buttons = [];
 
@@ -26,6 +28,7 @@ public sealed class DrawLine(Node root, SlotGame game) : View(root)
 
     protected override void OnCreated()
     {
+        PlaceButtons();
         foreach (var (line, colour) in game.Profile.PayTable.Lines.Zip(game.Profile.LineColours, (line, hex) => (line, Color.Parse($"#{hex}"))))
         {
             var button = Node.Get<Button>($"LineBtn/{line.Number}");
@@ -37,6 +40,24 @@ public sealed class DrawLine(Node root, SlotGame game) : View(root)
 
         game.Controller.OnChanged += EnableButtonLine;
         EnableButtonLine();
+    }
+
+    /// <summary>Puts the buttons one below the other, beside the row where their lines begin.</summary>
+    private void PlaceButtons()
+    {
+        var starts = game.Profile.PayTable.Lines.ToDictionary(line => $"{line.Number}", line => Node.Get($"Points/P{line.Turns[0]}").Position);
+        var all = Node.Get("LineBtn").Children;
+        foreach (var button in all)
+            button.Active = starts.ContainsKey(button.Name);
+        foreach (var group in all.Where(button => button.Active).GroupBy(button => starts[button.Name]))
+        {
+            var y = group.Key.Y + ((group.Count() - 1) * ButtonStep / 2);
+            foreach (var button in group)
+            {
+                button.Position = new(MathF.CopySign(button.Position.X, group.Key.X), y);
+                y -= ButtonStep;
+            }
+        }
     }
 
     private Node Draw(Payline line, Node button, Color colour)
