@@ -1,5 +1,6 @@
 using HoaDang.Desktop;
 using HoaDang.Protocol;
+using HoaDang.Stages.Driving;
 using HoaDang.Stages.Windows;
 
 Options options;
@@ -25,9 +26,9 @@ try
 {
     GameWindow.Run(options);
 }
-catch (Exception problem) when (problem is NoScreenException or IOException)
+catch (Exception problem) when (problem is NoScreenException or IOException or DrivingException)
 {
-    // Such as a second window on the same players.
+    // Such as a second window on the same players, or a step that can't be done.
     Console.Error.WriteLine(problem.Message);
     return 1;
 }

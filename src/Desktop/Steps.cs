@@ -9,8 +9,7 @@ namespace HoaDang.Desktop;
 /// <summary>Plays a list of steps in a running client, to look at screens without a hand on the mouse.</summary>
 internal static class Steps
 {
-    /// <exception cref="FormatException">A step can't be understood.</exception>
-    /// <exception cref="DrivingException">A step can't be done; the message says why.</exception>
+    /// <exception cref="DrivingException">A step can't be understood or done; the message says why.</exception>
     public static void Play(string steps, StageDriver driver, StageWindow window)
     {
         foreach (var step in steps.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
@@ -47,7 +46,7 @@ internal static class Steps
                     Console.WriteLine((DateTime.Now - program.StartTime).TotalMilliseconds.ToString("0", CultureInfo.InvariantCulture));
                 break;
             default:
-                throw new FormatException($"The step \"{what} {value}\" can't be understood.\n{Options.Help}");
+                throw new DrivingException($"The step \"{what} {value}\" can't be understood.\n{Options.Help}");
         }
     }
 }

@@ -1,3 +1,4 @@
+using HoaDang.Portal.Lobby;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
@@ -5,10 +6,9 @@ using HoaDang.Stages.Timing;
 
 namespace HoaDang.Journeys;
 
-/// <summary>An evening at "Thần Đèn", with all that can come, and with what can go wrong.</summary>
+/// <summary>An evening at a slot game with all that can come, and at "Thần Đèn" also with what can go wrong.</summary>
 internal static class SlotJourneys
 {
-    public const string Game = "Scroll View/Viewport/Content/btnPlayRoom3";
     public const string Spin = "MenuContainer/Dock/BtnSpin";
     private const string AutoSpins = "MenuContainer/Dock/PanelAuto";
     private const string StopAuto = "MenuContainer/Dock/BtnStopAuto";
@@ -16,7 +16,7 @@ internal static class SlotJourneys
 
     public static Journey[] All { get; } =
     [
-        new("slot", "from the lobby into a game, with every kind of spin, and back", Evening),
+        new("slot", "from the lobby into a game, with every kind of spin, and back", player => Evening(player, GAME_CODE.COW_BOY, PlayBonus)),
         new("slot-windows", "history, winners, and each page of the guide", Windows),
         new("slot-spin-cut", "the link breaks while the reels turn", SpinCut),
         new("slot-free-cut", "the link breaks between two free spins", FreeSpinsCut),
@@ -24,9 +24,12 @@ internal static class SlotJourneys
         new("slot-late-answer", "the server answers after the reels have given up", LateAnswer),
     ];
 
-    private static void Evening(Player player)
+    /// <summary>The button of a game in the lobby.</summary>
+    public static string ButtonOf(GAME_CODE game) => $"Scroll View/Viewport/Content/{LobbyGame.Of(game).Button}";
+
+    private static void Evening(Player player, GAME_CODE game, Action<Player> playBonus)
     {
-        EnterGame(player);
+        EnterGame(player, game);
         player.Picture("game");
 
         Play(player, PreparedSpin.Nothing);
@@ -44,7 +47,7 @@ internal static class SlotJourneys
 
         PlayAutomatically(player);
         PlayFreeSpins(player);
-        PlayBonus(player);
+        playBonus(player);
 
         Play(player, PreparedSpin.Jackpot);
         player.WaitUntilShown("GameEffect/EffectJackpot");
@@ -144,11 +147,11 @@ internal static class SlotJourneys
         GoOnPlaying(player);
     }
 
-    private static void EnterGame(Player player)
+    private static void EnterGame(Player player, GAME_CODE game = GAME_CODE.COW_BOY)
     {
         LoginJourneys.EnterLobby(player);
         player.Patience = TimeSpan.FromMinutes(1);
-        player.Click(Game);
+        player.Click(ButtonOf(game));
         WaitUntilFree(player);
         player.CheckMoney();
     }

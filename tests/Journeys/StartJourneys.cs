@@ -1,3 +1,4 @@
+using HoaDang.Protocol;
 using HoaDang.Stages.Packages;
 
 namespace HoaDang.Journeys;
@@ -36,9 +37,9 @@ internal static class StartJourneys
         player.CheckMoney();
 
         // The first click brings the game's package, the second one opens it.
-        player.Click(SlotJourneys.Game);
+        player.Click(SlotJourneys.ButtonOf(GAME_CODE.COW_BOY));
         player.WaitUntil(() => player.Portal.Packages.IsLoaded("Cowboy"), "the game's package is there");
-        player.Click(SlotJourneys.Game);
+        player.Click(SlotJourneys.ButtonOf(GAME_CODE.COW_BOY));
         player.Click(SlotJourneys.Spin);
         player.Hub.Mishaps.CutLinks();
         player.WaitUntilOn(SlotJourneys.Spin);
