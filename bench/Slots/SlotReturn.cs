@@ -14,7 +14,7 @@ internal static class SlotReturn
             var simulation = new SlotSimulation(profile, seed: 1);
             simulation.Run(Spins);
             Console.Error.WriteLine(simulation);
-            yield return new($"slot-return-{profile.PayTable.Game}", simulation.Return * 100, "%");
+            yield return new("slot-return", simulation.Return * 100, "%");
         }
     }
 }

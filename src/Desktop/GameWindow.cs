@@ -7,6 +7,7 @@ using HoaDang.Stages;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Sound;
 using HoaDang.Stages.Storage;
+using HoaDang.Stages.Templates;
 using HoaDang.Stages.Windows;
 
 namespace HoaDang.Desktop;
@@ -56,12 +57,8 @@ public static class GameWindow
         };
         var app = new ClientApp(settings, platform);
         preferences.Save(); // On the first start the device got the id that opens its account.
-        if (options.Language is { } language)
-            app.Portal.Texts.SetupLanguage(language == "en" ? LANGUAGE_TYPE.Eng : LANGUAGE_TYPE.Vni);
-        if (options.Steps is { } steps)
-            Steps.Play(steps, new(stage, window.Step) { Patience = TimeSpan.FromSeconds(20) }, window);
-        else
-            window.Run();
+        SetLanguage(app.Portal.Texts, options);
+        Run(window, stage, options);
 
         // The window has to stay on the thread that made it, so nothing is awaited here.
         app.DisposeAsync().AsTask().GetAwaiter().GetResult();
@@ -73,6 +70,33 @@ public static class GameWindow
                 server = StartServer(settings, options.DataFolder, packageFolder);
             return (await server)?.LookupUrl;
         }
+    }
+
+    /// <summary>Shows one template by itself, without players and servers.</summary>
+    /// <exception cref="TemplateException">There is no such template.</exception>
+    public static void ShowTemplate(string template, Options options)
+    {
+        var store = new PackageStore(new(new HttpClient(), TimeProvider.System), new(""));
+        PackageFolder.AddAll(PackageFolder.Find(), store);
+        var texts = new TextLookup();
+        SetLanguage(texts, options);
+        using var view = new TemplateWindow(template, store, texts, options.Size.Width, options.Size.Height);
+        view.Refresh();
+        Run(view.Window, view.Stage, options);
+    }
+
+    private static void SetLanguage(TextLookup texts, Options options)
+    {
+        if (options.Language is { } language)
+            texts.SetupLanguage(language == "en" ? LANGUAGE_TYPE.Eng : LANGUAGE_TYPE.Vni);
+    }
+
+    private static void Run(StageWindow window, Stage stage, Options options)
+    {
+        if (options.Steps is { } steps)
+            Steps.Play(steps, new(stage, window.Step) { Patience = TimeSpan.FromSeconds(20) }, window);
+        else
+            window.Run();
     }
 
     /// <returns>Nothing when the data folder can't be used, say by a second window; the client tells the player.</returns>

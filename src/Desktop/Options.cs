@@ -8,11 +8,13 @@ namespace HoaDang.Desktop;
 public sealed record Options
 {
     public const string Help = """
-        HoaDang [--lookup URL] [--settings FILE] [--data FOLDER] [--size WxH] [--language vi|en] [--steps "STEP; STEP …"]
+        HoaDang [--lookup URL] [--settings FILE] [--data FOLDER] [--size WxH] [--language vi|en]
+                [--template NAME] [--steps "STEP; STEP …"]
 
         --lookup     the address lookup of real servers; without it the practice server runs inside the program
         --settings   what else those servers need, as JSON: passPhrase, providerId and all that ClientSettings.cs names
         --data       where settings, downloaded packages and the practice server's accounts are kept
+        --template   shows one template by itself, such as Common/Controls
         --steps      plays by itself and ends: click PATH, type PATH TEXT, press KEY, wait PATH, run SECONDS, picture FILE,
                      time (milliseconds since the start)
         """;
@@ -26,6 +28,8 @@ public sealed record Options
     public (int Width, int Height) Size { get; private init; } = (1280, 720);
 
     public string? Language { get; private init; }
+
+    public string? Template { get; private init; }
 
     public string? Steps { get; private init; }
 
@@ -49,6 +53,7 @@ public sealed record Options
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
                 "--size" => options with { Size = ReadSize(value) },
                 "--language" when value is "vi" or "en" => options with { Language = value },
+                "--template" => options with { Template = value },
                 "--steps" => options with { Steps = value },
                 _ => throw new FormatException($"\"{name} {value}\" can't be understood."),
             };

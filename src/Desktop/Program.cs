@@ -1,6 +1,7 @@
 using HoaDang.Desktop;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
+using HoaDang.Stages.Templates;
 using HoaDang.Stages.Windows;
 
 Options options;
@@ -24,9 +25,12 @@ Log.IsDetailed = options.Settings.DebugLogEnabled;
 Log.Written += static line => Console.Error.WriteLine($"{line.Source}: {line.Message}");
 try
 {
-    GameWindow.Run(options);
+    if (options.Template is { } template)
+        GameWindow.ShowTemplate(template, options);
+    else
+        GameWindow.Run(options);
 }
-catch (Exception problem) when (problem is NoScreenException or IOException or DrivingException)
+catch (Exception problem) when (problem is NoScreenException or IOException or DrivingException or TemplateException)
 {
     // Such as a second window on the same players, or a step that can't be done.
     Console.Error.WriteLine(problem.Message);
