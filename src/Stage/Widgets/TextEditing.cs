@@ -58,21 +58,23 @@ internal sealed class TextEditing
     /// <summary>Writes over the selection; what isn't allowed or doesn't fit is left out.</summary>
     public void Write(string text)
     {
-        RemoveSelection();
         foreach (var letter in text.EnumerateRunes())
             Write(letter);
     }
 
     public void Write(Rune letter)
     {
-        RemoveSelection();
-        if (letter.IsBmp && Caret > 0 && VietnameseLetters.TryJoin(Text[Caret - 1], (char)letter.Value, out var joined))
+        if (letter.IsBmp && Caret > 0 && Caret == Anchor && VietnameseLetters.TryJoin(Text[Caret - 1], (char)letter.Value, out var joined))
         {
             Text = $"{Text[..(Caret - 1)]}{joined}{Text[Caret..]}";
             return;
         }
 
-        if (!Allows(letter) || (MaxLength > 0 && Text.Length + letter.Utf16SequenceLength > MaxLength))
+        if (!Allows(letter))
+            return;
+
+        RemoveSelection();
+        if (MaxLength > 0 && Text.Length + letter.Utf16SequenceLength > MaxLength)
             return;
 
         Text = Text.Insert(Caret, letter.ToString());

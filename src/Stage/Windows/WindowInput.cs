@@ -31,6 +31,7 @@ internal sealed class WindowInput(Stage stage) : IDisposable
         (OperatingSystem.IsMacOS() ? KeyboardKey.LeftSuper : KeyboardKey.LeftControl, KeyCode.Command),
         (OperatingSystem.IsMacOS() ? KeyboardKey.RightSuper : KeyboardKey.RightControl, KeyCode.Command),
         (KeyboardKey.LeftAlt, KeyCode.Alt),
+        (KeyboardKey.RightAlt, KeyCode.Alt), // On Windows, the key for further letters counts as Control with this one.
         (KeyboardKey.A, KeyCode.A),
         (KeyboardKey.C, KeyCode.C),
         (KeyboardKey.V, KeyCode.V),

@@ -52,6 +52,18 @@ public sealed class InputFieldTests
         Assert.Equal(expected, field.Text);
     }
 
+    [Theory]
+    [InlineData("x", "500")] // A slip of the finger doesn't cost the whole amount.
+    [InlineData("", "500")]
+    [InlineData("7x", "7")]
+    public void OnlyWhatIsAllowedReplacesTheSelection(string pasted, string expected)
+    {
+        (field.Kind, field.MaxLength, field.Text) = (InputKind.Digits, 3, "500");
+        stage.Clipboard.Text = pasted;
+        Strike("^A ^V");
+        Assert.Equal(expected, field.Text);
+    }
+
     [Fact]
     public void PasswordIsNeitherShownNorCopied()
     {
