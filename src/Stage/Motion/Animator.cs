@@ -132,7 +132,7 @@ public sealed class Animator : Component
         Current = null;
         var ended = plays;
         Ended?.Invoke(clip.Name);
-        if (plays != ended || clip.Next is not { } next)
+        if (plays != ended || Destroyed || clip.Next is not { } next)
             return;
 
         // Clips without length that follow each other in a ring would hold up the frame.
@@ -155,7 +155,7 @@ public sealed class Animator : Component
                 handler();
             else
                 Complain("handler for the call", call.Name);
-            if (plays != playing || Current is null)
+            if (plays != playing || Current is null || Destroyed)
                 return false;
         }
 

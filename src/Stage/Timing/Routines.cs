@@ -17,11 +17,12 @@ internal sealed class Routines(Stage stage)
 
     public void StopAllOf(Component owner)
     {
-        // A stopped routine may start nothing, so the list only shrinks later, in Advance.
-        foreach (var routine in running)
+        // What a stopped routine does at its end may start others.
+        var count = running.Count;
+        for (var i = 0; i < count; i++)
         {
-            if (routine.Owner == owner)
-                routine.Stop();
+            if (running[i].Owner == owner)
+                running[i].Stop();
         }
     }
 

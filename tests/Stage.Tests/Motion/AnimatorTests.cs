@@ -63,6 +63,17 @@ public sealed class AnimatorTests
     }
 
     [Fact]
+    public void ClipWhoseEndDestroysItsNodeIsTheLast()
+    {
+        animator.Ended += _ => animator.Node.DestroyNow();
+        animator.Play("Open");
+        stage.Run(2.Seconds());
+
+        Assert.Equal(["Opening", "Half", "Opened", "Open ended"], told);
+        Assert.Null(animator.Current);
+    }
+
+    [Fact]
     public void SpeedAndFreezingRuleThePicture()
     {
         animator.Speed = 2;

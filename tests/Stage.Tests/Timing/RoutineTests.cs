@@ -87,6 +87,29 @@ public sealed class RoutineTests
     }
 
     [Fact]
+    public void EndOfAHiddenOnesRoutineMayStartAnother()
+    {
+        var other = stage.Root.AddChild().Add<Owner>();
+        owner.Start(HandOn());
+        owner.Node.Active = false;
+        stage.Step();
+
+        Assert.Equal(["first", "second"], told);
+
+        IEnumerable<Wait> HandOn()
+        {
+            try
+            {
+                yield return Wait.For(1.Seconds());
+            }
+            finally
+            {
+                other.Start(Tell());
+            }
+        }
+    }
+
+    [Fact]
     public void HiddenOwnerCantStartOne()
     {
         owner.Node.Active = false;
