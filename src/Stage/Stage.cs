@@ -25,7 +25,6 @@ public sealed class Stage
         static stage => stage.Pointer.Begin(),
         static stage => stage.Focus.Begin(),
         static stage => stage.Scenes.FinishLoading(),
-        static stage => stage.Components.Start(),
         static stage => stage.StepFixed(),
         static stage => stage.Components.StepFrame(),
         static stage => stage.calls.Advance(),

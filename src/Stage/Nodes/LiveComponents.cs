@@ -36,19 +36,6 @@ internal sealed class LiveComponents(Stage stage)
         component.FrameSlot = component.FixedSlot = -1;
     }
 
-    public void Start()
-    {
-        while (starting.TryDequeue(out var component))
-        {
-            // Hidden again before its first frame: it starts when it is shown the next time.
-            if (!component.Live || component.Started)
-                continue;
-
-            component.Started = true;
-            Guard(component, static c => c.StepStart());
-        }
-    }
-
     public void StepFrame() => Step(frames, static c => c.StepFrame());
 
     public void StepFixed() => Step(fixedSteps, static c => c.StepFixed());
@@ -73,12 +60,26 @@ internal sealed class LiveComponents(Stage stage)
 
     private void Step(List<Component?> list, Action<Component> step)
     {
-        // Those that join meanwhile have their first step in the next frame, after their start.
+        StartNew();
+        // Those that join meanwhile have their first step the next time, after their start.
         var count = list.Count;
         for (var i = 0; i < count; i++)
         {
             if (list[i] is { } component)
                 Guard(component, step);
+        }
+    }
+
+    private void StartNew()
+    {
+        while (starting.TryDequeue(out var component))
+        {
+            // Hidden again before its first frame: it starts when it is shown the next time.
+            if (!component.Live || component.Started)
+                continue;
+
+            component.Started = true;
+            Guard(component, static c => c.StepStart());
         }
     }
 

@@ -84,6 +84,7 @@ public sealed partial class Node
         }
 
         var place = keepPlace ? ToCanvas : default;
+        var size = Size;
         var old = Parent;
         old?.children.Remove(this);
         Parent = parent;
@@ -91,6 +92,8 @@ public sealed partial class Node
         MarkMoved();
         if (keepPlace)
             TakePlace(place);
+        if (Size != size)
+            MarkResized();
         UpdateShown();
         old?.TellChildrenChanged();
         parent.TellChildrenChanged();

@@ -81,6 +81,35 @@ public sealed class LifeTests
     }
 
     [Fact]
+    public void ComponentThatAFixedStepShowsStartsBeforeItsOwnSteps()
+    {
+        var node = stage.Root.AddChild();
+        node.Active = false;
+        stage.Root.AddChild().Add(new Opener(node));
+        node.Add(new Recorder(calls));
+
+        stage.Run(0.04.Seconds(), frame: 0.04.Seconds());
+
+        Assert.Equal("created enabled started fixed frame", string.Join(' ', calls));
+    }
+
+    [Fact]
+    public void NodeThatGrowsWithItsParentTellsItsSizeUnderAnotherOne()
+    {
+        var wide = stage.Root.AddChild();
+        wide.Size = new(400, 50);
+        var node = stage.Root.AddChild().AddChild();
+        node.Grow = new(1, 0);
+        var label = node.Add<Label>();
+        (label.Wrap, label.Text) = (true, "một hai ba bốn");
+        var narrow = label.WrittenSize.X;
+
+        node.MoveTo(wide);
+
+        Assert.True(label.WrittenSize.X > narrow);
+    }
+
+    [Fact]
     public void ShowingInTheMiddleOfShowingEndsInTheLastState()
     {
         // A view may close itself in the very call that shows it.
@@ -198,6 +227,11 @@ public sealed class LifeTests
         stage.Step();
 
         Assert.Equal(["Kept", "Lobby"], stage.Root.Children.Select(static child => child.Name));
+    }
+
+    private sealed class Opener(Node other) : Component
+    {
+        protected override void OnFixedStep() => other.Active = true;
     }
 
     private sealed class Shy : Component
