@@ -35,7 +35,9 @@ public sealed class Packing(string assets, string output, string cache, Action<s
     {
         var watch = Stopwatch.StartNew();
         var folders = Directory.GetDirectories(assets).Order(StringComparer.Ordinal)
-            .Where(folder => Path.GetFileName(folder) != "Texts").ToList();
+            .Where(folder => Path.GetFileName(folder) is not ("Texts" or ['.', ..])).ToList();
+        if (folders.Find(folder => !PackageNames.IsName(Path.GetFileName(folder))) is { } wrong)
+            throw new PackException($"{wrong}: packages are called by letters and digits only.");
         var pictures = DrawAll(folders);
 
         var made = new ConcurrentDictionary<string, byte[]>();

@@ -11,8 +11,17 @@ internal sealed class TextTable : ITextSource
     public TextTable(string assets)
     {
         var file = Path.Combine(assets, "Texts", "vi.json");
-        if (File.Exists(file))
+        if (!File.Exists(file))
+            return;
+
+        try
+        {
             table = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file)) ?? table;
+        }
+        catch (JsonException e)
+        {
+            throw new PackException(file, (int)(e.LineNumber ?? 0) + 1, $"this isn't a table of texts: {e.Message}");
+        }
     }
 
     event Action? ITextSource.Changed

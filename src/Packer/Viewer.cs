@@ -12,38 +12,44 @@ internal sealed class Viewer(string assets, string output, string cache)
         using var http = new HttpClient();
         var packages = new PackageStore(new PackageSource(http, TimeProvider.System), new PackageCache(""));
         using var view = new TemplateWindow(template, packages, new TextTable(assets));
-        Refresh();
         if (picture is not null)
         {
+            Refresh();
             view.SavePicture(picture);
             return;
         }
 
-        var changed = false;
+        var changed = true;
         using var watcher = new FileSystemWatcher(assets) { IncludeSubdirectories = true, EnableRaisingEvents = true };
         watcher.Changed += (_, _) => Volatile.Write(ref changed, true);
-        view.Stage.Every(TimeSpan.FromSeconds(0.3), () =>
+        watcher.Renamed += (_, _) => Volatile.Write(ref changed, true); // So do editors save that write beside the old file.
+        watcher.Deleted += (_, _) => Volatile.Write(ref changed, true);
+        FollowChanges();
+        view.Stage.Every(TimeSpan.FromSeconds(0.3), FollowChanges);
+        view.Window.Run();
+
+        void FollowChanges()
         {
-            if (Volatile.Read(ref changed))
+            if (!Volatile.Read(ref changed))
+                return;
+
+            Volatile.Write(ref changed, false);
+            try
             {
-                Volatile.Write(ref changed, false);
                 Refresh();
             }
-        });
-        view.Window.Run();
+            catch (Exception e) when (e is PackException or TemplateException or IOException)
+            {
+                Console.Error.WriteLine(e.Message); // The next change may mend it.
+            }
+        }
 
         void Refresh()
         {
-            try
-            {
-                foreach (var (name, content) in new Packing(assets, output, cache, _ => { }).Run())
-                    packages.Add(new Package(name, content));
-                view.Refresh();
-            }
-            catch (Exception e) when (e is PackException or TemplateException)
-            {
-                Console.Error.WriteLine(e.Message);
-            }
+            foreach (var (name, content) in new Packing(assets, output, cache, _ => { }).Run())
+                packages.Add(new Package(name, content));
+            view.Stage.Texts = new TextTable(assets);
+            view.Refresh();
         }
     }
 }

@@ -129,6 +129,21 @@ public sealed class PackingTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Lobby/Sprites/a.svg", "<svg>\n</svgg>", "(2): ")]
+    [InlineData("Lobby/Sprites/a.svg", "coin", "(1): ")]
+    [InlineData("Lobby/Sprites/a.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="9000" height="9"/>""", "(1): the picture has 13500×14 pixels")]
+    [InlineData("Texts/vi.json", "{\n", "(2): this isn't a table of texts")]
+    [InlineData("My games/a.xml", "<node/>", ": packages are called by letters and digits only")]
+    public void ABrokenFileIsNamed(string file, string content, string problem)
+    {
+        Write("Lobby/Window.xml", "<node/>");
+        Write(file, content);
+        var mistake = Assert.Throws<PackException>(() => Pack("out"));
+        var named = Path.Combine(folder, "assets", file.StartsWith("My", StringComparison.Ordinal) ? "My games" : file);
+        Assert.StartsWith(named + problem, mistake.Message, StringComparison.Ordinal);
+    }
+
+    [Theory]
     [InlineData("frame slice=1,2,3", "\"slice=1,2,3\" is unknown")]
     [InlineData("frame wide=5", "\"wide=5\" is unknown")]
     [InlineData("frme photo", "no picture is called \"frme\"")]

@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
+using System.Xml;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -44,7 +45,7 @@ public sealed class PictureDrawer(string cache)
     private static void Draw(string file, byte[] source, PictureRule rule, string to)
     {
         using var svg = new SKSvg();
-        var drawing = svg.Load(new MemoryStream(source)) ?? throw new PackException(file, 1, "this isn't a readable SVG picture.");
+        var drawing = Read(svg, file, source);
         var bounds = drawing.CullRect;
         if (bounds.Width < 1 || bounds.Height < 1)
             throw new PackException(file, 1, "the picture has no size.");
@@ -54,6 +55,12 @@ public sealed class PictureDrawer(string cache)
             (int)MathF.Ceiling(bounds.Width * scale - 0.01f), (int)MathF.Ceiling(bounds.Height * scale - 0.01f));
         var spread = rule.Slice is null ? Spread(rule) : Size.Empty;
         var room = size + spread + spread;
+        if (Math.Max(room.Width, room.Height) > SheetBuilder.LargestPicture)
+        {
+            throw new PackException(file, 1,
+                $"the picture has {room.Width}×{room.Height} pixels, but at most {SheetBuilder.LargestPicture} each way fit in; give it a smaller width or detail in {PictureRules.FileName}.");
+        }
+
         using var bitmap = new SKBitmap(new SKImageInfo(room.Width, room.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(bitmap))
         {
@@ -73,6 +80,18 @@ public sealed class PictureDrawer(string cache)
         var pixels = bitmap.GetPixelSpan();
         var part = rule.Whole ? new Rectangle(Point.Empty, room) : Visible(pixels, room);
         DrawnPicture.Save(to, size, part with { X = part.X - spread.Width, Y = part.Y - spread.Height }, Cut(pixels, room.Width, part));
+    }
+
+    private static SKPicture Read(SKSvg svg, string file, byte[] source)
+    {
+        try
+        {
+            return svg.Load(new MemoryStream(source)) ?? throw new PackException(file, 1, "this isn't a readable SVG picture.");
+        }
+        catch (XmlException e)
+        {
+            throw new PackException(file, Math.Max(e.LineNumber, 1), e.Message);
+        }
     }
 
     /// <param name="unit">A canvas unit in the picture's own units, in which filters count.</param>

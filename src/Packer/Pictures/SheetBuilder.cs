@@ -15,6 +15,9 @@ public sealed class SheetBuilder(string cache)
     /// <summary>Border pixels are repeated round each picture, so that a neighbour never shines in when it is scaled.</summary>
     private const int Bleed = 2;
 
+    /// <summary>The most pixels that a picture can have either way.</summary>
+    public const int LargestPicture = LargestSheet - (2 * Bleed);
+
     /// <summary>The quality that changes nothing; others go up to 100.</summary>
     private const int Exact = 101;
 

@@ -184,6 +184,8 @@ public sealed class Animator : Component
         {
             if (clip.Next is { } next && !Has(next))
                 return $"the clip \"{clip.Name}\" is followed by \"{next}\", but there is no such clip.";
+            if (clip.Tracks.FirstOrDefault(track => NodeProperties.Contains(track.Property) && track.Keys.Any(key => key.Text is not null)) is { } words)
+                return $"the clip \"{clip.Name}\" moves \"{words.Property}\" to \"{words.Keys.First(key => key.Text is not null).Text}\", which is no number.";
             var lost = clip.Tracks.FirstOrDefault(track => !NodeProperties.Contains(track.Property)
                 && Node.Find(track.Path) is { } node && FindAnimated(node, track) is null);
             if (lost is not null)

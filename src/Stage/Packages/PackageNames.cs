@@ -17,8 +17,10 @@ public static class PackageNames
     public static string File(string package) => Prefix + Check(package);
 
     /// <summary>Names become parts of addresses and paths, so they are letters and digits only.</summary>
+    public static bool IsName(string package) => package.Length is > 0 and <= 64 && package.All(char.IsAsciiLetterOrDigit);
+
     public static string Check(string package) =>
-        package.Length is > 0 and <= 64 && package.All(char.IsAsciiLetterOrDigit)
+        IsName(package)
             ? package
             : throw new ArgumentException($"\"{package}\" can't name a package: letters and digits only.", nameof(package));
 }

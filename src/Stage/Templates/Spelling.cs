@@ -11,7 +11,7 @@ internal static class Spelling
             .OrderBy(other => other.Steps).Take(3).ToList();
         return near.Count > 0
             ? $"; did you mean {string.Join(" or ", near.Select(other => $"\"{other.Name}\""))}?"
-            : $"; there are {string.Join(", ", all)}.";
+            : all.Count > 0 ? $"; there are {string.Join(", ", all)}." : ".";
     }
 
     /// <summary>How many letters have to be put in, taken out or replaced.</summary>

@@ -196,7 +196,10 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
         if (attributes.TryGetValue("with", out var more))
             kinds.AddRange(more.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(with => Kind(with, more.Origin)));
 
-        var node = new Node(stage, attributes.TryGetValue("name", out var own) ? own.Text : name);
+        var own = attributes.GetValueOrDefault("name");
+        if (own?.Text.Contains('/') == true)
+            throw own.Origin.Wrong($"\"{own.Text}\" can't be a name: a slash parts the names of a path.");
+        var node = new Node(stage, own?.Text ?? name);
         if (parent is not null)
             node.MoveTo(parent);
         Sources.AddOrUpdate(node, new Source(this, element, scope, given, middle));
@@ -364,8 +367,17 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
         return store.Packages.Sprite(value.Text, package);
     }
 
-    private TemplateException UnknownSprite(string name, XObject at) => at.Wrong(
-        $"there is no sprite \"{name}\" in {package} or the shared packages{Spelling.Hint(name, store.Packages.SpriteNames(package).Where(other => other[0] == name[0]))}");
+    private TemplateException UnknownSprite(string name, XObject at)
+    {
+        if (name.Split(':') is not [var home, var own])
+            return at.Wrong($"there is no sprite \"{name}\" in {package} or the shared packages{Hint(name, package)}");
+        return at.Wrong(store.Packages.IsLoaded(home)
+            ? $"there is no sprite \"{own}\" in {home}{Hint(own, home + ":")}"
+            : $"there is no package \"{home}\"{Spelling.Hint(home, store.Packages.Loaded)}");
+
+        string Hint(string from, string asker) =>
+            Spelling.Hint(from, store.Packages.SpriteNames(asker).Where(other => other[0] == from.FirstOrDefault()));
+    }
 
     private static void SetByPath(Node node, ElementSetting attribute, Value value)
     {

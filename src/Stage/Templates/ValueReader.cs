@@ -50,7 +50,9 @@ internal static class ValueReader
     }
 
     public static float Number(string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw Expected("a number", text);
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number)
+            ? number
+            : throw Expected("a number", text);
 
     /// <summary>"x,y", or one number for both.</summary>
     public static Vector2 Vector(string text) => Numbers(text) switch

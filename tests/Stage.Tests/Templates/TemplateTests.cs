@@ -145,6 +145,10 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<node>\n<clip name=\"a\" next=\"b\"/></node>", 1, "followed by \"b\"")]
     [InlineData("<node>\n<text text=\"\">words</text></node>", 2, "words stand in attributes")]
     [InlineData("<node>\n<piece name=\"a\"><b/></piece><piece name=\"b\"><a/></piece><a/></node>", 2, "holds itself")]
+    [InlineData("<node>\n<image sprite=\"Cowboi:coin\"/></node>", 2, "there is no package \"Cowboi\"")]
+    [InlineData("<node>\n<node name=\"a/b\"/></node>", 2, "a slash parts the names")]
+    [InlineData("<node>\n<node w=\"NaN\"/></node>", 2, "expected a number")]
+    [InlineData("<node>\n<clip name=\"a\"><move what=\"x\" keys=\"0:1 1:far\"/></clip></node>", 1, "\"far\", which is no number")]
     [InlineData("<node>\n<node></node>", 2, "")]
     public void AMistakeIsToldWithItsPlace(string template, int line, string problem)
     {
