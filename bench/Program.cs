@@ -15,8 +15,16 @@ using HoaDang.Bench.Slots;
     (nameof(LinkRequests), LinkRequests.Measure),
     (nameof(ReplyDelay), ReplyDelay.Measure),
 ];
+if (args.FirstOrDefault(arg => !all.Any(figure => figure.Name == arg)) is { } unknown)
+{
+    Console.Error.WriteLine($"Nothing here is called \"{unknown}\". There are {string.Join(", ", all.Select(figure => figure.Name))}.");
+    return 2;
+}
+
 foreach (var (_, measure) in all.Where(figure => args.Length == 0 || args.Contains(figure.Name)))
 {
     foreach (var figure in measure())
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{figure.Name} {figure.Value:0.#####} {figure.Unit}"));
 }
+
+return 0;

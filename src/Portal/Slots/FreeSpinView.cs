@@ -82,8 +82,10 @@ public sealed class FreeSpinView(Node root, SlotGame game) : View(root)
     {
         waiting?.Stop();
         Node.Active = true;
-        if (panel != play)
-            Node.MoveToLast(); // The running count stays behind a window that was opened meanwhile.
+        if (panel == play)
+            Node.MoveToIndex(Node.Parent!.Get("MenuContainer").SiblingIndex + 1); // A window that is open stays before the running count.
+        else
+            Node.MoveToLast();
         foreach (var other in (Node[])[start, play, end])
             other.Active = other == panel;
     }
