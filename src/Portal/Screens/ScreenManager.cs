@@ -41,7 +41,8 @@ public sealed class ScreenManager
     /// <summary>The back key: closes the uppermost popup, else leaves the screen. While a cover waits for the server it rests.</summary>
     public void OnBack()
     {
-        if (portal.MiniGames.IsLoading || portal.UI.ExistingPopups?.CheckHidePopup() == true || portal.MiniGames.CheckHidePopup())
+        // Messages and questions lie above the account popups.
+        if (portal.MiniGames.IsLoading || portal.MiniGames.CheckHidePopup() || portal.UI.ExistingPopups?.CheckHidePopup() == true)
             return;
         if (screens.TryGetValue(CurrentScreen, out var actions))
             actions.Back();

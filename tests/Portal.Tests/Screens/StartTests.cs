@@ -73,11 +73,11 @@ public sealed class StartTests
         await using var app = ClientApp.Headless(platform => platform with { Quit = () => left = true });
         var player = new StageDriver(app.Stage);
         player.WaitUntil(() => app.Portal.Config.IsKnown, "the login screen is open");
+        app.Portal.Popups.ShowSettingPopup();
         app.Portal.MiniGames.ShowCommandPopup("Một tin");
         app.Portal.MiniGames.ShowConfirmPopup("Một câu hỏi", () => Assert.Fail("Nobody agreed."));
-        app.Portal.Popups.ShowSettingPopup();
 
-        string[] popups = ["SettingPopup", "ConfirmPopup", "CommandPopup"];
+        string[] popups = ["ConfirmPopup", "CommandPopup", "SettingPopup"];
         for (var closed = 0; closed < popups.Length; closed++)
         {
             Assert.All(popups[closed..], player.WaitUntilShown);
