@@ -8,8 +8,16 @@ internal readonly record struct CanvasFit
     public CanvasFit(Vector2 window)
     {
         Window = Vector2.Max(window, Vector2.One);
-        Scale = Math.Min(Window.X / Stage.CanvasSize.X, Window.Y / Stage.CanvasSize.Y);
-        Size = new(MathF.Round(Stage.CanvasSize.X * Scale), MathF.Round(Stage.CanvasSize.Y * Scale));
+        var (across, down) = (Window.X / Stage.CanvasSize.X, Window.Y / Stage.CanvasSize.Y);
+        Scale = Math.Max(across, down);
+        Size = Round(Stage.CanvasSize * Scale);
+        // Less than half a pixel too large is right: a screen of 1366x768 is filled without a dark line at its side.
+        if (Size.X > Window.X || Size.Y > Window.Y)
+        {
+            Scale = Math.Min(across, down);
+            Size = Round(Stage.CanvasSize * Scale);
+        }
+
         Origin = new(MathF.Floor((Window.X - Size.X) / 2), MathF.Floor((Window.Y - Size.Y) / 2));
     }
 
@@ -32,4 +40,6 @@ internal readonly record struct CanvasFit
         var point = ((pixel - Origin) / Scale) - (Stage.CanvasSize / 2);
         return point with { Y = -point.Y };
     }
+
+    private static Vector2 Round(Vector2 size) => new(MathF.Round(size.X), MathF.Round(size.Y));
 }
