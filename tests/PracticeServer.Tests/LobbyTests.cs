@@ -55,7 +55,8 @@ public sealed class LobbyTests : IAsyncDisposable
     [InlineData("SenHong", true)]
     [InlineData("sen hong", false)]
     [InlineData("taken_name", false)]
-    [InlineData("name_of_18_letters", false)]
+    [InlineData("name_of_18_letters", true)]
+    [InlineData("name_of_20_letters__", false)]
     public void ANicknameIsOnesOwn(string name, bool isAccepted)
     {
         client.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin("device-one"));

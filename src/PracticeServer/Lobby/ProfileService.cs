@@ -36,7 +36,7 @@ internal sealed partial class ProfileService(Hub hub) : IHubService
             }));
     }
 
-    [GeneratedRegex(@"^[A-Za-z_]\w{4,16}\z")]
+    [GeneratedRegex(@"^[A-Za-z_]\w{4,18}\z")]
     private static partial Regex NickNameRule { get; }
 
     private void SetNickName(Player player, ParameterTable request)
