@@ -34,8 +34,7 @@ public sealed class ConfigScene(PortalContext portal)
             nameof(ActiveTab) => ActiveTab,
             "ReLogin" => () => portal.Screens.ShowScreen(SCREEN_TYPE.LOBBY),
             "ListenError" => static () => Log.Warn("host", "error web"),
-            "CallBackPostWebGl" or "CheckActionBanner" => static () => { }
-            ,
+            "CallBackPostWebGl" or "CheckActionBanner" => Ignore,
             _ => null,
         };
 
@@ -113,6 +112,10 @@ public sealed class ConfigScene(PortalContext portal)
             if (portal.MiniGames.Windows.IsShown(game))
                 portal.Hub.SendOperation(request);
         }
+    }
+
+    private static void Ignore()
+    {
     }
 
     private void Tell(string key) => portal.MiniGames.ShowCommandPopup(portal.Texts.Get(key));
