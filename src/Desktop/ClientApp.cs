@@ -22,6 +22,7 @@ public sealed class ClientApp : IAsyncDisposable
         _ = new LobbyReplies(Portal);
         _ = new SlotMachineResponseHandler(Portal);
         Host = new(Portal);
+        server?.Hub.Translate = Portal.Texts.Get;
         var start = new MainApplication(Portal);
         Stage.Scenes.Add(ScreenManager.OutGame, _ => start.Begin());
         Stage.Scenes.Add(ScreenManager.InGame, _ => InGameManager.Begin(Portal));

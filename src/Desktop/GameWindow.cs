@@ -24,6 +24,7 @@ public static class GameWindow
         var settings = options.Settings;
         var packageFolder = PackageFolder.Find();
         Task<PracticeServer?>? server = null;
+        ClientApp? app = null;
 
         var builtIn = Task.Run(() => PackageFolder.Read(packageFolder, PackageNames.BuiltIn).Prepare());
 
@@ -55,7 +56,7 @@ public static class GameWindow
             SetFullScreen = on => window.FullScreen = on,
             OpenAddress = static address => Process.Start(new ProcessStartInfo(address.ToString()) { UseShellExecute = true })?.Dispose(),
         };
-        var app = new ClientApp(settings, platform);
+        app = new ClientApp(settings, platform);
         preferences.Save(); // On the first start the device got the id that opens its account.
         SetLanguage(app.Portal.Texts, options);
         Run(window, stage, options);
@@ -68,7 +69,9 @@ public static class GameWindow
         {
             if (server is null or { IsCompletedSuccessfully: true, Result: null })
                 server = StartServer(settings, options.DataFolder, packageFolder);
-            return (await server)?.LookupUrl;
+            var running = await server;
+            running?.Hub.Translate = app!.Portal.Texts.Get;
+            return running?.LookupUrl;
         }
     }
 

@@ -46,6 +46,9 @@ public sealed class Hub : ILinkServer, IDisposable
 
     public PreparedOutcomes Outcomes { get; } = new();
 
+    /// <summary>Puts a text of the server into the language of the player whose machine it runs on.</summary>
+    public Func<string, string> Translate { get; set; } = static text => text;
+
     public Mishaps Mishaps { get; }
 
     public AccountBook Accounts { get; }

@@ -35,7 +35,7 @@ public sealed class HubSession : ILinkSession
 
     /// <summary>Shows the player a text in a popup.</summary>
     public void Tell(string text, ConfirmAction action) =>
-        Send(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new() { [1] = text, [2] = action });
+        Send(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new() { [1] = hub.Translate(text), [2] = action });
 
     internal void Close(CloseReason reason) => client.Close(reason);
 

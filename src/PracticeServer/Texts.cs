@@ -1,6 +1,6 @@
 namespace HoaDang.PracticeServers;
 
-/// <summary>What the server says to players.</summary>
+/// <summary>What the server says to players. The client's English texts translate it.</summary>
 internal static class Texts
 {
     public const string BadRequest = "Máy chủ không hiểu yêu cầu này. Vui lòng thử lại!";
@@ -22,11 +22,19 @@ internal static class Texts
     public const string WrongCode = "Mã OTP không đúng hoặc đã hết hạn!";
     public const string WebLoginFailed = "Không thể đăng nhập từ trang web. Vui lòng đăng nhập lại!";
 
+    public const string JackpotNews = "Chúc mừng {0} nổ hũ {1:N} xu tại {2}!";
+
+    public static readonly IReadOnlyList<string> StandingNews =
+    [
+        "Chào mừng bạn đến với Hoa Đăng, đêm hội thả đèn trên dòng sông quê!",
+        "Thần Đèn đã thức giấc: xoay đèn, gom báu vật và rinh hũ lớn về nhà!",
+        "Xu trong Hoa Đăng là xu chơi vui, không mua bán và không quy đổi.",
+    ];
+
     public const string House = "Hoa Đăng";
     public const string WelcomeHeader = "Chào mừng bạn đến với đêm hội!";
     public const string WelcomeMail =
         "Hoa Đăng tặng bạn 5.000.000 xu để bắt đầu. Khi gần hết xu, bạn sẽ được tặng thêm. Chúc bạn chơi vui!";
 
-    public static string Code(string digits) =>
-        $"Mã OTP của bạn là {digits}. Máy chủ luyện tập không gửi tin nhắn nên báo mã tại đây.";
+    public const string Code = "Mã OTP của bạn là {0}. Máy chủ luyện tập không gửi tin nhắn nên báo mã tại đây.";
 }

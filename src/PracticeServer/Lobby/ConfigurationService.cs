@@ -33,7 +33,7 @@ internal sealed class ConfigurationService(Hub hub) : IHubService
             new() { [1] = ServerJson.Write(new Dictionary<GAME_CODE, int>()) }));
         requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_NOTIFICATION, (session, _) => session.Send(
             HubServerCode.MSG_SERVER_NOTIFICATION,
-            new() { [1] = ServerJson.Write(News.Standing) }));
+            new() { [1] = ServerJson.Write(News.Standing(hub.Translate)) }));
 
         // Every lobby asks this by itself. Until the dice game is built there is nothing to say, not even a refusal.
         requests.Add(HubRequestCode.MSG_CLIENT_DICE_GET_CURRENT_TURN_INFO, (_, _) => { });

@@ -13,7 +13,7 @@ internal sealed partial class ProfileService(Hub hub) : IHubService
         requests.Add(HubRequestCode.MSG_CLIENT_SET_NICK_NAME, SetNickName);
         requests.Add(HubRequestCode.MST_CLIENT_GET_ACCOUNT_MAIL, (player, _) => player.Send(
             HubServerCode.MST_SERVER_EMAIL_GET_ACCOUNT_MAIL,
-            new() { [1] = player.Account.Mails.Select(ServerJson.Write).ToArray() }));
+            new() { [1] = player.Account.Mails.Select(Write).ToArray() }));
         requests.Add(HubRequestCode.MST_CLIENT_GET_OPEN_MAIL, (player, request) =>
             player.Account.MarkRead(request.Long(1)));
         requests.Add(HubRequestCode.MST_CLIENT_REVMOVE_MAIL, (player, request) =>
@@ -38,6 +38,9 @@ internal sealed partial class ProfileService(Hub hub) : IHubService
 
     [GeneratedRegex(@"^[A-Za-z_]\w{4,18}\z")]
     private static partial Regex NickNameRule { get; }
+
+    private string Write(MailObject mail) => ServerJson.Write(
+        mail with { MailHeader = hub.Translate(mail.MailHeader), MailContent = hub.Translate(mail.MailContent) });
 
     private void SetNickName(Player player, ParameterTable request)
     {

@@ -26,7 +26,10 @@ public sealed partial class TextKeyTests
         Assert.Contains("QUIT_GAME", keys);
 
         Assert.Equal([], keys.Where(key => !vietnamese.Contains(key) && !Stored.Contains(key)));
-        Assert.Equal([], code.Where(literal => literal.Any(letter => !char.IsAscii(letter) && char.IsLetter(letter)) && !english.Contains(literal)));
+
+        // The practice server's words come from the client's table, too; its name is the same everywhere.
+        var served = Literals(Path.Combine(root, "src", "PracticeServer", "Texts.cs")).Where(static literal => literal != "Hoa Đăng");
+        Assert.Equal([], code.Concat(served).Where(literal => literal.Any(letter => !char.IsAscii(letter) && char.IsLetter(letter)) && !english.Contains(literal)));
     }
 
     private static string Root()

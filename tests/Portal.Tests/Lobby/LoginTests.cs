@@ -1,3 +1,4 @@
+using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Login;
 using HoaDang.Stages.Widgets;
 using Xunit;
@@ -65,6 +66,17 @@ public sealed class LoginTests
         Assert.Equal(("", ""), (remembered.Name, remembered.PasswordHash));
         visit.LogOut();
         Assert.False(visit.Portal.UI.LobbyView.Node.Get<Toggle>($"{Form}/ListButton/Toggle").IsOn);
+    }
+
+    [Fact]
+    public async Task ThePracticeServerSpeaksThePlayersLanguage()
+    {
+        await using var visit = new LobbyVisit();
+        visit.Portal.ChooseLanguage(LANGUAGE_TYPE.Eng);
+
+        visit.LogIn("lan_anh", "matkhau1");
+
+        Assert.Equal("The user name or the password is wrong!", visit.Message);
     }
 
     [Fact]
