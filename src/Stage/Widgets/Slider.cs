@@ -26,21 +26,20 @@ public sealed class Slider : Control, IDraggable
     [FromTemplate]
     public float Step { get; set; }
 
+    /// <summary>Of those that can be chosen, the one next to what was set; the ends may be set later.</summary>
     [FromTemplate]
     public float Value
     {
-        get;
+        get => Nearest(field);
         set
         {
-            if (Step > 0)
-                value = Least + (MathF.Round((value - Least) / Step) * Step);
-            value = Math.Clamp(value, Least, Math.Max(Least, Most));
-            if (field == value)
+            var before = Value;
+            field = value;
+            if (Value == before)
                 return;
 
-            field = value;
             ShowValue();
-            Changed?.Invoke(value);
+            Changed?.Invoke(Value);
         }
     }
 
@@ -81,6 +80,13 @@ public sealed class Slider : Control, IDraggable
     }
 
     protected override void OnResized() => ShowValue();
+
+    private float Nearest(float value)
+    {
+        if (Step > 0)
+            value = Least + (MathF.Round((value - Least) / Step) * Step);
+        return Math.Clamp(value, Least, Math.Max(Least, Most));
+    }
 
     private void Follow(Vector2 canvasPoint)
     {

@@ -24,7 +24,8 @@ public sealed class Toggle : Control
                 ShowState();
             if (value)
                 Group?.TakeOver(this);
-            Changed?.Invoke(value);
+            if (field == value) // Unless whoever heard of the other one going off has switched again.
+                Changed?.Invoke(value);
             Group?.TellChanged();
         }
     }

@@ -67,6 +67,18 @@ public sealed class ToggleTests
     }
 
     [Fact]
+    public void ListenerOfTheOneThatGoesOffMaySwitchItBackOn()
+    {
+        a.IsOn = true;
+        a.Changed += on => a.IsOn |= !on;
+        told.Clear();
+        b.IsOn = true;
+
+        Assert.Equal((a, false), (group.Current, b.IsOn));
+        Assert.Equal("-b", told.Last(static change => change.EndsWith('b')));
+    }
+
+    [Fact]
     public void HiddenTogglesKeepTheRule()
     {
         group.Node.Active = false;
