@@ -30,7 +30,7 @@ try
     else
         GameWindow.Run(options);
 }
-catch (Exception problem) when (problem is NoScreenException or IOException or DrivingException or TemplateException)
+catch (Exception problem) when (problem is NoScreenException or IOException or InvalidDataException or DrivingException or TemplateException)
 {
     // Such as a second window on the same players, or a step that can't be done.
     Console.Error.WriteLine(problem.Message);

@@ -16,26 +16,14 @@ public sealed class Package
     public Package(string name, byte[] content)
     {
         Name = PackageNames.Check(name);
-        using (var zip = new ZipArchive(new MemoryStream(content, writable: false)))
-        {
-            if (zip.Entries.Sum(static entry => entry.Length) > LargestContent)
-                throw new InvalidDataException($"The package {name} is too large.");
-            foreach (var entry in zip.Entries)
-            {
-                using var stream = entry.Open();
-                var file = new byte[entry.Length];
-                stream.ReadExactly(file);
-                files.TryAdd(entry.FullName, file);
-            }
-        }
-
         try
         {
+            Unpack(content);
             Table = Has(SpriteTable.FileName) ? SpriteTable.Read(Read(SpriteTable.FileName)) : new([], new Dictionary<string, SpriteEntry>());
         }
-        catch (JsonException e)
+        catch (Exception e) when (e is InvalidDataException or EndOfStreamException or JsonException)
         {
-            throw new InvalidDataException($"The sprites of the package {name} are unreadable.", e);
+            throw new InvalidDataException($"The package {name} is broken: {e.Message}", e);
         }
 
         Sheets = [.. Table.Sheets.Select(sheet => new SpriteSheet(
@@ -80,6 +68,21 @@ public sealed class Package
             new(entry.Left, entry.Top, entry.DrawnWidth, entry.DrawnHeight),
             entry.Slice is [var top, var right, var bottom, var left] ? new Margins(top, right, bottom, left) : default);
         return true;
+    }
+
+    private void Unpack(byte[] content)
+    {
+        using var zip = new ZipArchive(new MemoryStream(content, writable: false));
+        if (zip.Entries.Sum(static entry => entry.Length) > LargestContent)
+            throw new InvalidDataException("It is too large.");
+
+        foreach (var entry in zip.Entries)
+        {
+            using var stream = entry.Open();
+            var file = new byte[entry.Length];
+            stream.ReadExactly(file);
+            files.TryAdd(entry.FullName, file);
+        }
     }
 
     private byte[] Decode(SheetEntry sheet)
