@@ -215,6 +215,7 @@ public sealed class GameController(SlotGame game) : Component
         Model.OnSpinUnreadable -= Spinner.TimedOut;
         Model.OnResultBonus -= game.Portal.Wallet.UpdateWallet;
         Model.OnShowJackpot -= Changed;
+        claimDue |= CanPlayBonus; // Won, but not even opened.
         ClaimBonus();
         Spinner.Leave();
         game.Room.Leave();

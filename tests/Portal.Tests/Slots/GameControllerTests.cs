@@ -278,6 +278,21 @@ public sealed class GameControllerTests
     }
 
     [Fact]
+    public void RepeatedAnswerIsNoSecondSpin()
+    {
+        var table = new SlotTable(gold: 10_000).Open();
+        var reply = Replies.Spin(cost: 2_500, prize: 600, balance: 8_100);
+        table.Game.SendSpin();
+        table.Model.ResultSpin(reply);
+        table.Finish();
+
+        table.Model.ResultSpin(reply);
+
+        Assert.True(table.Game.CanPlay);
+        Assert.Equal(8_100, table.Portal.Wallet.Displayed);
+    }
+
+    [Fact]
     public void RefusedSpinEndsSoon()
     {
         var table = new SlotTable().Open();
@@ -350,6 +365,26 @@ public sealed class GameControllerTests
         table.Join();
         table.Game.ClaimBonus();
         table.Game.StopBonusGame(3_500);
+
+        Assert.Equal(1, table.Count(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS));
+    }
+
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    public void BonusIsClaimedHoweverThePlayerEndsIt(bool opened, bool leaves)
+    {
+        var table = new SlotTable().Open();
+        table.Game.SendSpin();
+        table.Answer(bonus: Replies.Bonus);
+        if (opened)
+            table.Finish();
+
+        if (leaves)
+            table.Game.Node.Remove(table.Game);
+        else
+            table.Game.StopBonusGame(3_500);
 
         Assert.Equal(1, table.Count(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS));
     }

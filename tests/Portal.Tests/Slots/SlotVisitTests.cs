@@ -1,6 +1,7 @@
 using HoaDang.Portal.Slots;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 using Xunit;
 
@@ -50,6 +51,22 @@ public sealed class SlotVisitTests
 
         visit.Player.Run(4.Seconds());
 
+        Assert.Equal(visit.ServerGold, visit.Portal.Wallet.Displayed);
+    }
+
+    [Fact]
+    public async Task PlayerWhoLeavesABonusGameIsPaidAtOnce()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(PreparedSpin.Bonus);
+        visit.Spin();
+        visit.Player.WaitUntilShown("BonusContainer/BonusStart");
+        var before = visit.Portal.Wallet.Displayed;
+
+        visit.Player.Press(KeyCode.Escape);
+        visit.Player.Run(2.Seconds());
+
+        Assert.True(visit.Portal.Wallet.Displayed > before);
         Assert.Equal(visit.ServerGold, visit.Portal.Wallet.Displayed);
     }
 
