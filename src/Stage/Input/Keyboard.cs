@@ -48,7 +48,7 @@ public sealed class Keyboard
     public void Press(KeyCode key)
     {
         held.Add(key);
-        coming.Add(new KeyStroke(key));
+        coming.Add(Stroke(key));
         repeating = Repeats(key) ? key : KeyCode.None;
         repeatAt = stage.Clock.Now + FirstRepeat;
     }
@@ -67,7 +67,7 @@ public sealed class Keyboard
         repeating = KeyCode.None;
     }
 
-    public void Type(Rune letter) => coming.Add(new KeyStroke(KeyCode.None, letter));
+    public void Type(Rune letter) => coming.Add(Stroke(KeyCode.None) with { Letter = letter });
 
     /// <summary>Takes text as it comes from the keyboard or an input method.</summary>
     public void Type(string text)
@@ -75,6 +75,9 @@ public sealed class Keyboard
         foreach (var letter in text.EnumerateRunes())
             Type(letter);
     }
+
+    private KeyStroke Stroke(KeyCode key) =>
+        new(key, Shift: ShiftHeld, Command: CommandHeld && !IsHeld(KeyCode.Alt));
 
     private static bool Repeats(KeyCode key) => key is KeyCode.Backspace or KeyCode.Delete
         or KeyCode.Left or KeyCode.Right or KeyCode.Up or KeyCode.Down or KeyCode.PageUp or KeyCode.PageDown;
@@ -85,7 +88,7 @@ public sealed class Keyboard
         coming.Clear();
         while (repeating != KeyCode.None && stage.Clock.Now >= repeatAt)
         {
-            strokes.Add(new KeyStroke(repeating, Repeated: true));
+            strokes.Add(Stroke(repeating) with { Repeated = true });
             repeatAt += NextRepeat;
         }
     }

@@ -173,7 +173,6 @@ public sealed class InputField : Control, IFocusable, IDraggable
     {
         TouchedAt = Clock.Now;
         var before = editing.Text;
-        var keyboard = Stage.Keyboard;
         if (stroke.IsEnter)
         {
             Submitted?.Invoke(before);
@@ -183,23 +182,23 @@ public sealed class InputField : Control, IFocusable, IDraggable
 
         if (stroke.Key == KeyCode.Tab)
         {
-            Stage.Focus.Next(back: keyboard.ShiftHeld);
+            Stage.Focus.Next(back: stroke.Shift);
             return;
         }
 
         if (stroke.Key == KeyCode.None)
         {
             // Shortcuts may come with a letter.
-            if (!keyboard.CommandHeld || keyboard.IsHeld(KeyCode.Alt))
+            if (!stroke.Command)
                 editing.Write(stroke.Letter);
         }
-        else if (keyboard.CommandHeld && !keyboard.IsHeld(KeyCode.Alt))
+        else if (stroke.Command)
         {
-            TakeShortcut(stroke.Key);
+            TakeShortcut(stroke);
         }
         else
         {
-            editing.Strike(stroke.Key, keyboard.ShiftHeld, word: false);
+            editing.Strike(stroke.Key, stroke.Shift, word: false);
         }
 
         if (editing.Text == before)
@@ -245,23 +244,23 @@ public sealed class InputField : Control, IFocusable, IDraggable
         pressedAt = TouchedAt = Clock.Now;
     }
 
-    private void TakeShortcut(KeyCode key)
+    private void TakeShortcut(KeyStroke stroke)
     {
-        switch (key)
+        switch (stroke.Key)
         {
             case KeyCode.A:
                 editing.SelectAll();
                 break;
             case KeyCode.C or KeyCode.X when Kind != InputKind.Password && editing.Selected.Length > 0:
                 Stage.Clipboard.Text = editing.Selected;
-                if (key == KeyCode.X)
+                if (stroke.Key == KeyCode.X)
                     editing.RemoveSelection();
                 break;
             case KeyCode.V:
                 editing.Write(Stage.Clipboard.Text);
                 break;
             default:
-                editing.Strike(key, Stage.Keyboard.ShiftHeld, word: Kind != InputKind.Password);
+                editing.Strike(stroke.Key, stroke.Shift, word: Kind != InputKind.Password);
                 break;
         }
     }

@@ -94,8 +94,12 @@ internal sealed class WindowInput(Stage stage) : IDisposable
         while (Raylib.GetKeyPressed() is var number and not 0)
         {
             var key = (KeyboardKey)number;
-            if (CodeOf(key) is var code and not KeyCode.None && held.Add(key))
-                stage.Keyboard.Press(code);
+            if (CodeOf(key) is not (var code and not KeyCode.None))
+                continue;
+
+            // A key may have gone down several times since the last look: so do input methods that correct what they have written.
+            held.Add(key);
+            stage.Keyboard.Press(code);
         }
 
         // Input methods hand in finished text this way too.

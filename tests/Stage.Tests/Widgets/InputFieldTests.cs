@@ -106,6 +106,24 @@ public sealed class InputFieldTests
     }
 
     [Fact]
+    public void KeysOfOneFrameKeepTheirMeaning()
+    {
+        // Typing methods correct a word that quickly, and a frame can be late.
+        stage.Keyboard.Type("Viet");
+        stage.Keyboard.Press(KeyCode.Backspace);
+        stage.Keyboard.Press(KeyCode.Backspace);
+        stage.Keyboard.Type("ệt");
+        stage.Keyboard.Press(KeyCode.Command);
+        stage.Keyboard.Press(KeyCode.A);
+        stage.Keyboard.Press(KeyCode.C);
+        stage.Keyboard.Release(KeyCode.Command);
+        stage.Keyboard.Press(KeyCode.End);
+        stage.Step();
+
+        Assert.Equal(("Việt", "Việt", 4), (field.Text, stage.Clipboard.Text, field.Editing.Caret));
+    }
+
+    [Fact]
     public void HeldKeyRepeats()
     {
         field.Text = new string('x', 40);
