@@ -18,13 +18,14 @@ public sealed class FlashBanner(Node root, FlashTimes? times = null) : View(root
 {
     private readonly Label label = root.Get<Label>("Text");
     private readonly FlashTimes shares = times ?? FlashTimes.Even;
+    private Routine? flash;
 
     /// <param name="time">How long it takes to come and go, with the usual stay.</param>
     /// <param name="hold">How much longer it stays.</param>
     public void ShowMessage(string text, TimeSpan time, TimeSpan hold = default)
     {
         if (Begin(text))
-            Start(Flash(time, hold));
+            flash = Start(Flash(time, hold));
     }
 
     /// <summary>Shows a line that stays until it is hidden or another one comes.</summary>
@@ -32,6 +33,15 @@ public sealed class FlashBanner(Node root, FlashTimes? times = null) : View(root
     {
         if (Begin(text))
             label.Node.TweenOpacity(1, 1.Seconds()).InRealTime();
+    }
+
+    /// <summary>Shows a line without a fade. In place of a message that is passing it goes with that one, else it stays.</summary>
+    public void ShowMessageNotEffect(string text)
+    {
+        Node.Active = true;
+        label.Text = text;
+        if (flash is not { Running: true })
+            label.Node.Opacity = 1;
     }
 
     public void Hide() => Node.Active = false;

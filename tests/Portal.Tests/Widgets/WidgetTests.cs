@@ -67,6 +67,10 @@ public sealed class WidgetTests
         Assert.Equal(("Mở bát", 1), (label.Text, label.Node.Opacity));
         stage.Run(0.7.Seconds());
         Assert.False(root.Active);
+
+        banner.ShowMessageNotEffect("Chờ ván mới");
+        stage.Run(60.Seconds());
+        Assert.Equal((true, "Chờ ván mới", 1), (root.Active, label.Text, label.Node.Opacity));
     }
 
     [Theory]
