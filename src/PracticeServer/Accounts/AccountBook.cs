@@ -92,7 +92,7 @@ public sealed class AccountBook
     // Whoever knows a device's id or a social token could log in with it, so only a digest is kept.
     private static string KeyOf(string owner) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(owner)));
 
-    private string GuestName() => $"nguoichoi{nextId}";
+    private string GuestName() => $"khach{nextId}";
 
     private Account Add(Account account)
     {
