@@ -31,12 +31,12 @@ public sealed class SlotMachineResponseHandler
         var codes = profile.Codes;
         if (codes.AccountInfo is { } accountInfo)
             replies.On(accountInfo, _ => portal.MiniGames.HideLoading());
+        // A reply may come late, when the player is somewhere else.
         replies.On(codes.JoinRoom, reply =>
         {
             portal.MiniGames.HideLoading();
-            if (IsOnSlotScreen())
-                portal.UI.InGameView.Open(profile).Model.JoinGame(reply);
-        });
+            portal.UI.InGameView.Open(profile).Model.JoinGame(reply);
+        }, when: () => IsOnSlotScreen() && portal.Screens.RoomType == profile.Game);
         OnOpenGame(codes.JackpotInfo, model => model.GetJackpot);
         OnOpenGame(codes.Spin, model => model.ResultSpin);
         OnOpenGame(codes.PlayBonus, model => model.ResultBonusGameAll);

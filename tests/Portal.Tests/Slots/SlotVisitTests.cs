@@ -1,4 +1,6 @@
+using HoaDang.Portal.Core;
 using HoaDang.Portal.Slots;
+using HoaDang.Portal.Tests.Lobby;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Stages.Input;
@@ -52,6 +54,22 @@ public sealed class SlotVisitTests
         visit.Player.Run(4.Seconds());
 
         Assert.Equal(visit.ServerGold, visit.Portal.Wallet.Displayed);
+    }
+
+    [Theory]
+    [InlineData(GAME_CODE.COW_BOY, true)]
+    [InlineData(GAME_CODE.FARM, false)]
+    public async Task OnlyTheGameThatThePlayerHasChosenOpens(GAME_CODE chosen, bool opens)
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        visit.Portal.Screens.LoadInGameNormal(chosen);
+        visit.Player.WaitUntil(() => visit.Portal.Screens.CurrentScreen == SCREEN_TYPE.INGAME_SLOT, "the scene is there");
+
+        visit.Server.Hub.Players[0].Send(HubServerCode.MST_SERVER_COWBOY_JOIN_ROOM, []);
+        visit.Player.Run(1.Seconds());
+
+        Assert.Equal(opens, visit.Portal.UI.InGameView.Find(GAME_CODE.COW_BOY) is not null);
     }
 
     [Fact]
