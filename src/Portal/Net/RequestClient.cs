@@ -13,7 +13,7 @@ public abstract class RequestClient<TRequest, TReply>(ServerLink link, ReplyRout
     public ReplyRouter<TReply> Replies => replies;
 
     /// <summary>Whether requests reach the server now.</summary>
-    public bool IsConnecting => link.IsConnected;
+    public bool IsConnecting => link is { IsConnected: true, AwaitsLogin: false };
 
     /// <summary>Sets the address by which the server knows this client; it goes with every request.</summary>
     public void SetClientAddress(string address) => clientAddress = address;
@@ -37,10 +37,10 @@ public abstract class RequestClient<TRequest, TReply>(ServerLink link, ReplyRout
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Sends a request; without a connection it is lost.</summary>
+    /// <summary>Sends a request; while the server can't take it, it is lost.</summary>
     public void SendOperation(TRequest code, ParameterTable table)
     {
-        if (!link.IsConnected)
+        if (!IsConnecting)
             return;
         Log.Write("request", $"--{code}");
         table[ProtocolTags.CLIENT_ADDRESS_TAG] = clientAddress;

@@ -23,6 +23,9 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
 
     public bool IsConnected { get; private set; }
 
+    /// <summary>The connection is there, but the server hasn't let the player in yet and would refuse any other request.</summary>
+    public bool AwaitsLogin { get; set; }
+
     /// <summary>Run when a lost connection has come back by itself, unless another action waited for it.</summary>
     public Action? LogInAgain { get; set; }
 
@@ -136,7 +139,7 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
 
     private void Drop()
     {
-        IsConnected = false;
+        IsConnected = AwaitsLogin = false;
         peer?.Dispose();
         peer = null;
     }
