@@ -50,12 +50,6 @@ public static class NodeTweens
             return node.Tween("opacity", time, part => node.Opacity = from + ((to - from) * part));
         }
 
-        public Tween TweenSize(Vector2 to, TimeSpan time)
-        {
-            var from = node.Size;
-            return node.Tween("size", time, part => node.Size = Between(from, to, part));
-        }
-
         /// <summary>Moves anything else: the action gets the covered share of the way, from 0 to 1.</summary>
         /// <param name="property">Names what is moved, for <see cref="StopTweens"/>.</param>
         public Tween Tween(string property, TimeSpan time, Action<float> apply)

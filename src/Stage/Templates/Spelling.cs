@@ -7,7 +7,7 @@ internal static class Spelling
     public static string Hint(string name, IEnumerable<string> known)
     {
         var all = known.Distinct().Order(StringComparer.Ordinal).ToList();
-        var near = all.Select(other => (Name: other, Steps: Distance(name, other))).Where(other => other.Steps <= 1 + (name.Length / 4))
+        var near = all.Select(other => (Name: other, Steps: name.Length > 2 && other.StartsWith(name, StringComparison.Ordinal) ? 1 : Distance(name, other))).Where(other => other.Steps <= 1 + (name.Length / 4))
             .OrderBy(other => other.Steps).Take(3).ToList();
         return near.Count > 0
             ? $"; did you mean {string.Join(" or ", near.Select(other => $"\"{other.Name}\""))}?"

@@ -44,8 +44,6 @@ public sealed class StageClock
     /// <summary>The date and time of the player's place.</summary>
     public DateTimeOffset LocalTime => source.GetLocalNow();
 
-    public DateTimeOffset UtcTime => source.GetUtcNow();
-
     /// <summary>Begins a frame; true if the computer has slept since the last one.</summary>
     internal bool Advance()
     {

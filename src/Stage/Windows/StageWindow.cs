@@ -63,9 +63,6 @@ public sealed class StageWindow : IDisposable
         }
     }
 
-    /// <summary>How often the graphics card was called for the last picture.</summary>
-    public int DrawCalls => canvas.Calls;
-
     private static CanvasFit Fit => new(new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()));
 
     private static float PixelsPerPoint => Raylib.GetRenderWidth() / (float)Math.Max(1, Raylib.GetScreenWidth());

@@ -65,11 +65,6 @@ internal sealed unsafe class QuadBuffer
     /// <summary>The size in pixels of what is drawn into.</summary>
     public Vector2 Target { get; set; }
 
-    /// <summary>How often the graphics card was called since the frame began.</summary>
-    public int Calls { get; private set; }
-
-    public void BeginFrame() => Calls = 0;
-
     /// <summary>Room for the corners of some quads of one texture, in the order of a turn.</summary>
     public Span<Vertex> Add(uint onTexture, in Clip within, int quads = 1)
     {
@@ -130,7 +125,6 @@ internal sealed unsafe class QuadBuffer
                 Cut(cut = batch.Clip);
             Rlgl.EnableTexture(batch.Texture);
             Rlgl.DrawVertexArrayElements(batch.First * 6, (end - batch.First) * 6, null);
-            Calls++;
         }
 
         Rlgl.DisableScissorTest();

@@ -34,9 +34,6 @@ internal sealed class WindowCanvas : Canvas
 
     private Matrix3x2 ToPixels => Place * toPixels;
 
-    /// <summary>How often the graphics card was called for the last picture.</summary>
-    public int Calls => quads.Calls;
-
     /// <summary>Whether every sprite that was drawn had its pixels already.</summary>
     public bool IsComplete { get; private set; }
 
@@ -49,7 +46,6 @@ internal sealed class WindowCanvas : Canvas
             letters.Clear();
         pixelsPerUnit = fit.Scale;
         this.fit = fit;
-        quads.BeginFrame();
         clips.Clear();
         IsComplete = true;
         Rlgl.DisableBackfaceCulling();
