@@ -29,9 +29,6 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
 
     public IReadOnlyCollection<string> Loaded => packages.Keys;
 
-    /// <summary>Pictures that were wanted are still being decoded.</summary>
-    public bool Decoding => packages.Values.Any(package => package.Sheets.Any(sheet => sheet.Waiting));
-
     public bool IsLoaded(string package) => packages.ContainsKey(package);
 
     /// <summary>The server has a version of the package that is neither in use nor in the cache.</summary>
@@ -62,7 +59,8 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
         packages.Add(package.Name, package);
         foreach (var ((asker, name), sprite) in sprites)
         {
-            if (sprite.Sheet is null || sprite.Sheet == Placeholder)
+            // A shared package may have lent its picture while the asker's own wasn't there.
+            if (sprite.Sheet is null || sprite.Sheet == Placeholder || asker == package.Name)
                 Fill(sprite, asker, name);
         }
 

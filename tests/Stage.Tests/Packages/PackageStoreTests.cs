@@ -35,6 +35,18 @@ public sealed class PackageStoreTests : IDisposable
     }
 
     [Fact]
+    public void TheAskersOwnPictureReplacesASharedOneWhenItComes()
+    {
+        var store = new PackageStore(new PackageSource(new HttpClient(server, disposeHandler: false), clock), new PackageCache(folder));
+        store.Add(new Package("Common", TestPackage.Content(null, "coin")));
+        var sprite = store.Sprite("coin", "Cowboy");
+        Assert.Equal("Common/sheets/0.webp", sprite.Sheet!.Name);
+
+        store.Add(new Package("Cowboy", TestPackage.Content(null, "coin")));
+        Assert.Equal("Cowboy/sheets/0.webp", sprite.Sheet!.Name);
+    }
+
+    [Fact]
     public async Task ASecondRunTakesThePackageFromTheCacheAndRepairsADamagedOne()
     {
         await Load(await OpenStore(), "Lobby");
