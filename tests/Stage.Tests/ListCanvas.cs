@@ -8,7 +8,11 @@ namespace HoaDang.Stages.Tests;
 /// <summary>Lists what is drawn, by name or text.</summary>
 internal sealed class ListCanvas : Canvas
 {
+    private int clips;
+
     public List<string> Drawn { get; } = new(1_000);
+
+    public override int Clips => clips;
 
     public override void DrawSprite(Sprite sprite, Rect area, in Tint tint) => Drawn.Add(sprite.Name);
 
@@ -24,7 +28,15 @@ internal sealed class ListCanvas : Canvas
 
     public override void DrawPolygon(ReadOnlySpan<Vector2> points, Color color) => Drawn.Add("polygon");
 
-    public override void BeginClip(Rect area, float radius = 0) => Drawn.Add("clip");
+    public override void BeginClip(Rect area, float radius = 0)
+    {
+        clips++;
+        Drawn.Add("clip");
+    }
 
-    public override void EndClip() => Drawn.Add("end");
+    public override void EndClip()
+    {
+        clips--;
+        Drawn.Add("end");
+    }
 }

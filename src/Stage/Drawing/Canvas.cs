@@ -59,6 +59,9 @@ public abstract class Canvas
 
     public abstract void EndClip();
 
+    /// <summary>How many clip areas have begun and not ended; none where they aren't kept.</summary>
+    public virtual int Clips => 0;
+
     /// <summary>Runs what was drawn until now through a program; a canvas without a window leaves it as it is.</summary>
     public virtual void Apply(ScreenPass pass)
     {

@@ -22,13 +22,16 @@ public static class TreePainter
 
             drawn = true;
             Enter(node, canvas, opacity);
+            var clips = canvas.Clips;
             try
             {
                 drawable.Draw(canvas);
             }
             catch (Exception error) when (node.Stage.Report(error, drawable))
             {
-                // Reported; the rest of the picture is drawn.
+                // Reported; the rest of the picture is drawn, and not only within what the broken one has cut out.
+                while (canvas.Clips > clips)
+                    canvas.EndClip();
             }
         }
 

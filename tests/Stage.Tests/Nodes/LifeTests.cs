@@ -185,7 +185,7 @@ public sealed class LifeTests
 
         TreePainter.Draw(stage.Root, canvas);
 
-        Assert.Equal(["rectangle"], canvas.Drawn);
+        Assert.Equal(["clip", "end", "rectangle"], canvas.Drawn);
     }
 
     [Theory]
@@ -241,7 +241,11 @@ public sealed class LifeTests
 
     private sealed class Broken : Drawable
     {
-        public override void Draw(Canvas canvas) => throw new InvalidOperationException("broken");
+        public override void Draw(Canvas canvas)
+        {
+            canvas.BeginClip(default);
+            throw new InvalidOperationException("broken");
+        }
 
         protected override void OnDisabled() => throw new InvalidOperationException("broken");
     }

@@ -32,6 +32,8 @@ internal sealed class WindowCanvas : Canvas
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
+    public override int Clips => clips.Count;
+
     private Matrix3x2 ToPixels => Place * toPixels;
 
     /// <summary>Whether every sprite that was drawn had its pixels already.</summary>
