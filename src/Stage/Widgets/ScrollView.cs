@@ -16,6 +16,9 @@ public sealed class ScrollView : Component, ITouchable, IDraggable, IWheelTarget
     // The share of its speed that a gliding content keeps after a second.
     private const float Keep = 0.05f;
 
+    // Of what the pointer gave it: a moment's rest before letting go means that it shall stay.
+    private const float KeepHeld = 1e-9f;
+
     private Vector2 speed;
     private bool dragging;
 
@@ -169,10 +172,12 @@ public sealed class ScrollView : Component, ITouchable, IDraggable, IWheelTarget
             return;
 
         // A held pointer that rests takes the speed away; a let-go content glides on.
-        speed *= MathF.Pow(dragging ? Keep * Keep : Keep, time);
+        speed *= MathF.Pow(dragging ? KeepHeld : Keep, time);
         if (dragging)
             return;
 
+        if (Stage.Pointer is { PressedNow: true, Held: true } pointer && Node.Covers(pointer.Position))
+            speed = Vector2.Zero; // A finger holds it.
         var before = Offset;
         Offset += speed * time;
         if (Offset == before || speed.Length() < SlowestGlide)

@@ -71,11 +71,27 @@ public sealed class ScrollTests
         stage.Pointer.Move(Vector2.Zero);
         stage.Pointer.Press();
         stage.Pointer.Move(new(0, 60));
-        stage.Run(1.Seconds());
+        stage.Run(0.25.Seconds());
         var rest = Top;
         stage.Pointer.Release();
         stage.Run(1.Seconds());
         Assert.Equal(rest, Top, 3f);
+    }
+
+    [Fact]
+    public void PressHoldsWhatGlides()
+    {
+        stage.Pointer.Move(Vector2.Zero);
+        stage.Pointer.Press();
+        stage.Pointer.Move(new(0, 30));
+        stage.Pointer.Release();
+        stage.Run(0.05.Seconds());
+        stage.Pointer.Press();
+        stage.Step();
+        var held = Top;
+        Assert.True(held > 85);
+        stage.Run(0.5.Seconds());
+        Assert.Equal(held, Top);
     }
 
     [Fact]
