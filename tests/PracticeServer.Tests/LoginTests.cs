@@ -10,6 +10,7 @@ namespace HoaDang.PracticeServers.Tests;
 public sealed class LoginTests : IAsyncDisposable
 {
     private const string Name = "lan_anh";
+    private const string Phone = "0900000001";
 
     private static readonly string Password = TestClient.Digest('a');
 
@@ -136,7 +137,6 @@ public sealed class LoginTests : IAsyncDisposable
     [Fact]
     public void OnlyTheOwnerOfThePhoneChangesAForgottenPassword()
     {
-        const string Phone = "0900000001";
         client.Ask(HubRequestCode.MST_CLIENT_REGISTER, Registration(Name));
         client.Refused(HubRequestCode.MSG_CLIENT_FORGOT_PASSWORD_UNAUTHENTICATION, new() { [1] = Name, [2] = "" });
         server.Hub.Accounts.ByUsername(Name)!.ConfirmPhoneNumber(Phone);
@@ -152,16 +152,33 @@ public sealed class LoginTests : IAsyncDisposable
         stranger.Refused(HubRequestCode.MSG_CLIENT_CHANGE_PASS_UNAUTHENTICATION, NewPassword(Phone, "270427"));
 
         Assert.Null(stranger.TryTake(HubServerCode.MSG_SERVER_CHANGE_PASS_SUCCESS_UNAUTHENTICATION));
-
-        static ParameterTable NewPassword(string phone, string code) => new()
-        {
-            [1] = Name,
-            [2] = phone,
-            [3] = TestClient.Digest('b'),
-            [4] = TestClient.Digest('b'),
-            [5] = code,
-        };
     }
+
+    [Fact]
+    public void ACodeChangesAPasswordOnce()
+    {
+        client.Ask(HubRequestCode.MST_CLIENT_REGISTER, Registration(Name));
+        server.Hub.Accounts.ByUsername(Name)!.ConfirmPhoneNumber(Phone);
+        server.Hub.Outcomes.Add(new OneTimeCode("270427"));
+        client.Ask(HubRequestCode.MSG_CLIENT_FORGOT_PASSWORD_UNAUTHENTICATION, new() { [1] = Name, [2] = Phone });
+        client.Take(HubServerCode.MST_SERVER_CONFIRM_MESSAGE); // It tells the code.
+
+        client.Ask(HubRequestCode.MSG_CLIENT_CHANGE_PASS_UNAUTHENTICATION, NewPassword(Phone, "270427"));
+        client.Take(HubServerCode.MSG_SERVER_CHANGE_PASS_SUCCESS_UNAUTHENTICATION);
+
+        client.Refused(HubRequestCode.MSG_CLIENT_CHANGE_PASS_UNAUTHENTICATION, NewPassword(Phone, "270427"));
+        client.Refused(HubRequestCode.MST_CLIENT_LOGIN, TestClient.PasswordLogin(Name, Password));
+        client.Get(HubServerCode.MST_SERVER_LOGIN, HubRequestCode.MST_CLIENT_LOGIN, TestClient.PasswordLogin(Name, TestClient.Digest('b')));
+    }
+
+    private static ParameterTable NewPassword(string phone, string code) => new()
+    {
+        [1] = Name,
+        [2] = phone,
+        [3] = TestClient.Digest('b'),
+        [4] = TestClient.Digest('b'),
+        [5] = code,
+    };
 
     private static int Id(TestClient client, HubRequestCode code, ParameterTable login) =>
         client.Get(HubServerCode.MST_SERVER_LOGIN, code, login).Json<UserProperties>(1).AccountId;

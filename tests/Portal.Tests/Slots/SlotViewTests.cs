@@ -1,30 +1,86 @@
 using HoaDang.Portal.Slots;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
+using HoaDang.Stages.Motion;
+using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
 using Xunit;
 
 namespace HoaDang.Portal.Tests.Slots;
 
 public sealed class SlotViewTests
 {
+    private const string Dock = "MenuContainer/Dock";
+    private const string Reels = "NormalGameContainer/SpinManager/Container";
+    private const string Lines = "NormalGameContainer/DrawLine";
+
+    private static readonly PreparedSpin NothingToHopeFor =
+        new(spin => PreparedSpin.Nothing.IsWanted(spin) && !spin.Symbols.Any(symbol => symbol is 2 or 3));
+
     [Theory]
-    [InlineData(0.2, 1)]
-    [InlineData(1.4, 2)]
-    public async Task ReelsLookForTheResultAtFixedTimes(double answer, double stop)
+    [InlineData(0.2, false, 1)]
+    [InlineData(1.4, false, 2)]
+    [InlineData(0.2, true, 0.5)]
+    public async Task ReelsLookForTheResultAtFixedTimes(double answer, bool isFast, double stop)
     {
         await using var visit = new SlotVisit();
-        visit.Prepare(PreparedSpin.Nothing);
+        visit.Prepare(NothingToHopeFor);
         visit.Server.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_COWBOY_SPIN, answer.Seconds());
         var (start, end) = (TimeSpan.Zero, TimeSpan.Zero);
         visit.Game.Spinner.OnStartSpin += () => start = visit.Now;
         visit.Game.Spinner.OnShowWin += _ => end = visit.Now;
+        if (isFast)
+            visit.Player.Click($"{Dock}/btnX2");
 
         visit.Spin();
         visit.WaitForRest();
 
-        // Five reels stop one after the other; with two special symbols there, the last ones take their time.
-        Assert.InRange((end - start).TotalSeconds, stop, stop + 0.9);
+        // The five reels stop one after the other.
+        Assert.InRange((end - start).TotalSeconds, stop, stop + 0.3);
+    }
+
+    [Fact]
+    public async Task ReelsShowWhatTheServerSaidAndMoveWhatHasWon()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(new PreparedSpin(spin => PreparedSpin.Win.IsWanted(spin) && spin.Wins.Count == 1));
+        var moved = new SortedSet<int>();
+        visit.Spin();
+        visit.WaitForRest();
+        var result = visit.Game.Spinner.Result!;
+        var line = result.PrizeLines[0];
+        Assert.Equal([line.LineID], Enumerable.Range(1, 25).Where(number => visit.Player.Find($"{Lines}/L{number}")!.Shown));
+
+        visit.Player.WaitUntil(
+            () =>
+            {
+                moved.UnionWith(Enumerable.Range(1, 15).Where(cell => Cell(cell).Get<Animator>().Current == "Win"));
+                return visit.Game.Spinner.IsShown;
+            },
+            "the win was shown");
+
+        Assert.Equal(result.Symbols.Select(symbol => $"symbols/{symbol}"), Enumerable.Range(1, 15).Select(cell => Cell(cell).Get<Image>("Symbol").Sprite?.Name));
+        Assert.Equal(line.Items.Order(), moved);
+
+        Node Cell(int cell) => visit.Player.Find($"{Reels}/Column{((cell - 1) % 5) + 1}/PrimaryObj/{((cell - 1) / 5) + 1}")!;
+    }
+
+    [Fact]
+    public async Task LinesAndBetsAreRings()
+    {
+        await using var visit = new SlotVisit();
+        (string Button, string Total)[] steps =
+        [
+            ("Lines/BtnAdd", "100"), ("Lines/BtnSub", "2.500"), ("Lines/BtnSub", "2.400"), ("Lines/BtnAdd", "2.500"),
+            ("Bet/BtnSub", "250.000"), ("Bet/BtnAdd", "2.500"), ("Bet/BtnAdd", "25.000"), ("BtnMaxbet", "250.000"),
+        ];
+        foreach (var (button, total) in steps)
+        {
+            visit.Player.Click($"{Dock}/Bar/{button}");
+            Assert.Equal(total, visit.Player.TextOf($"{Dock}/Bar/TotalBet/TxtTotalBet"));
+            visit.Player.WaitUntil(() => visit.CanPlay, "the room is open");
+        }
     }
 
     [Fact]

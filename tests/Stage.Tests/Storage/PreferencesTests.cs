@@ -78,7 +78,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void FailedSaveIsTriedAgain()
+    public void FailedSaveLeavesTheOldFileAndIsTriedAgain()
     {
         var preferences = new Preferences(File);
         preferences.SetInt("a", 1);
@@ -88,5 +88,14 @@ public sealed class PreferencesTests : IDisposable
         preferences.Save();
 
         Assert.Equal(1, new Preferences(File).GetInt("a"));
+
+        // A folder in the way of the new file stands in for a full disk.
+        var obstacle = Directory.CreateDirectory(File + ".new");
+        preferences.SetInt("a", 2);
+        preferences.Save();
+        Assert.Equal(1, new Preferences(File).GetInt("a"));
+        obstacle.Delete();
+        preferences.Save();
+        Assert.Equal(2, new Preferences(File).GetInt("a"));
     }
 }
