@@ -8,11 +8,11 @@ public sealed class Mishaps(Hub hub)
     private readonly Lock gate = new();
     private readonly Dictionary<HubServerCode, Queue<Action<Action>>> waiting = [];
 
-    // A timer that nothing refers to may be collected before it is due.
-    private readonly HashSet<ITimer> delays = [];
-
     /// <summary>Whether every new connection breaks at once.</summary>
     public bool IsUnreachable { get; set; }
+
+    /// <summary>How long every message is on its way.</summary>
+    public TimeSpan Latency { get; set; }
 
     /// <summary>Breaks all connections off.</summary>
     public void CutLinks() => hub.Run(() =>
@@ -32,7 +32,7 @@ public sealed class Mishaps(Hub hub)
     });
 
     /// <summary>The next message of this kind arrives late, while others overtake it.</summary>
-    public void Delay(HubServerCode code, TimeSpan time) => Plan(code, send => SendLater(send, time));
+    public void Delay(HubServerCode code, TimeSpan time) => Plan(code, send => hub.After(time, send));
 
     internal void Deliver(HubServerCode code, Action send)
     {
@@ -43,10 +43,12 @@ public sealed class Mishaps(Hub hub)
                 planned.TryDequeue(out mishap);
         }
 
-        if (mishap is null)
-            send();
-        else
+        if (mishap is not null)
             mishap(send);
+        else if (Latency > TimeSpan.Zero)
+            hub.After(Latency, send);
+        else
+            send();
     }
 
     private void Plan(HubServerCode code, Action<Action> mishap)
@@ -57,11 +59,5 @@ public sealed class Mishaps(Hub hub)
                 waiting[code] = planned = new();
             planned.Enqueue(mishap);
         }
-    }
-
-    private void SendLater(Action send, TimeSpan time)
-    {
-        lock (gate)
-            delays.Add(hub.Clock.CreateTimer(_ => send(), null, time, Timeout.InfiniteTimeSpan));
     }
 }

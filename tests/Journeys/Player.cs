@@ -109,6 +109,8 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
 
     public bool Sees(string path) => Driver.Find(path) is { Shown: true };
 
+    public string TextOf(string path) => Driver.TextOf(path);
+
     public void WaitForText(string path, string text) => Driver.WaitForText(path, text);
 
     /// <summary>The balance on the screen is the server's.</summary>

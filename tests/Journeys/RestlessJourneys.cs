@@ -2,6 +2,7 @@ using System.Numerics;
 using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
+using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
@@ -33,13 +34,18 @@ internal static class RestlessJourneys
         var random = player.Random;
         player.Open();
         if (mishaps)
+        {
             player.Portal.ChooseLanguage(LANGUAGE_TYPE.Eng);
+            player.Hub.Mishaps.Latency = 0.4.Seconds();
+        }
+
         for (var touch = 1; touch <= Touches; touch++)
         {
             if (mishaps && random.Next(60) == 0)
                 HaveBadLuck(player, random);
             if (random.Next(25) == 0)
                 player.Hub.Outcomes.Add(IfPossible(Spins[random.Next(Spins.Length)]));
+            CheckRequests(player);
             Touch(player, random);
             if (touch % 10 == 0)
                 player.CheckTexts();
@@ -122,6 +128,14 @@ internal static class RestlessJourneys
     {
         if (player.IsLoggedIn)
             player.WaitUntil(() => player.Portal.Session.Gold == player.Account.Gold, "the client has the server's balance");
+    }
+
+    /// <summary>Whatever a player does and the link suffers, the client asks for nothing that makes no sense to the server.</summary>
+    private static void CheckRequests(Player player)
+    {
+        const string Message = "CommandPopup/content";
+        if (player.Sees(Message) && player.TextOf(Message).StartsWith("Máy chủ không hiểu", StringComparison.Ordinal))
+            throw new DrivingException("The server has refused a request as senseless.");
     }
 
     private static Vector2 MiddleOf(Control control) =>
