@@ -250,6 +250,9 @@ public sealed class GameController(SlotGame game) : Component
 
     private void TakeResult(SpinResult result)
     {
+        CanPlayFree |= result.IsFreespin;
+        Model.TotalFreeSpin = result.FreeSpins ?? Model.TotalFreeSpin;
+
         // One that comes late is still shown, unless something else is going on.
         var isBusy = !Spinner.IsSpinDone || games.Current is SubGame.Bonus or SubGame.X2 || freeOffered || freeEnded;
         if (!Spinner.IsResultDue && isBusy)
@@ -259,8 +262,6 @@ public sealed class GameController(SlotGame game) : Component
         }
 
         CanPlayBonus = result.Bonus.Count > 0;
-        CanPlayFree |= result.IsFreespin;
-        Model.TotalFreeSpin = result.FreeSpins ?? Model.TotalFreeSpin;
         if (result.IsJackpot)
             StopAutoSpin();
         Spinner.Take(result);

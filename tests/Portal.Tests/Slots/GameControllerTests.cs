@@ -278,6 +278,28 @@ public sealed class GameControllerTests
     }
 
     [Fact]
+    public void LateAnswerLeavesAnOpenBonusAloneButNotItsFreeSpins()
+    {
+        var table = new SlotTable().Open();
+        var offered = 0;
+        table.Game.OnFreeSpinsWon += count => offered = count;
+        table.Game.SendSpin();
+        table.Spinner.TimedOut();
+        table.Finish();
+        table.Join();
+        table.Game.SendSpin();
+        table.Answer(bonus: Replies.Bonus); // To the first spin.
+        table.Finish();
+
+        table.Answer(prize: 600, freeSpins: 8);
+        Assert.True(table.Spinner.IsSpinDone);
+        Assert.Equal(table.Portal.Session.Gold, table.Portal.Wallet.Displayed);
+
+        table.Game.StopBonusGame(3_500);
+        Assert.Equal((8, 2), (offered, table.Spins));
+    }
+
+    [Fact]
     public void RepeatedAnswerIsNoSecondSpin()
     {
         var table = new SlotTable(gold: 10_000).Open();

@@ -84,6 +84,20 @@ public sealed class SlotViewTests
     }
 
     [Fact]
+    public async Task HistoryPageThatNeverCameIsNotPassedOver()
+    {
+        await using var visit = new SlotVisit();
+        visit.Game.Model.ResultGetHistory(new() { [1] = $"[{string.Join(',', Enumerable.Repeat("{}", 8))}]", [2] = 1 });
+        visit.Server.Hub.Mishaps.Lose(HubServerCode.MSG_SERVER_GET_LOG_SLOT_IN_GAME);
+        visit.Player.Click("HistoryContainer/BtnNext");
+        visit.Player.Click("CommandPopup/btnClose");
+
+        visit.Player.Click("HistoryContainer/BtnNext");
+
+        visit.Player.WaitForText("HistoryContainer/PageNumber", "2");
+    }
+
+    [Fact]
     public async Task FullMeterPaysOnceThoughItIsReportedTwice()
     {
         await using var visit = new SlotVisit();
