@@ -67,6 +67,7 @@ public sealed class SlotServiceTests : IAsyncDisposable
         Assert.True(won.Bool(14));
         Assert.Equal((won.Int(9), 10), (join.Int(6), join.Int(4)));
         Assert.Equal((0L, won.Int(9) - 1, won.Long(13)), (free.Long(6), free.Int(9), free.Long(13)));
+        Assert.Equal(10, Join(1).Int(4)); // Not on the 25 lines that were asked for.
         Assert.Equal(0, Join(2).Int(6));
         Prepare(PreparedSpin.Nothing);
         Assert.Equal(10 * Bet, Spin(room: 2).Long(6));
