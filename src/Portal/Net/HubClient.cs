@@ -6,7 +6,6 @@ namespace HoaDang.Portal.Net;
 /// <summary>Speaks with the hub, and logs in again when a lost connection has come back.</summary>
 public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
 {
-    private readonly ServerLink link;
     private readonly ILinkHost host;
     private readonly UserSession session;
     private readonly ClientIdentity identity;
@@ -14,14 +13,11 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
     public HubClient(ServerLink link, ILinkHost host, UserSession session, ClientIdentity identity)
         : base(link, new("hub", ProtocolTags.RESPONSE_TAG) { ReportsUnknown = true })
     {
-        this.link = link;
         this.host = host;
         this.session = session;
         this.identity = identity;
         link.LogInAgain = LogInAgain;
         link.Route(ProtocolTags.OPERATION_CODE, Replies.Handle);
-        Replies.On(HubServerCode.MST_SERVER_LOGIN, _ => link.AwaitsLogin = false);
-        Replies.On(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, _ => link.AwaitsLogin = false);
         Replies.Ignore(
             HubServerCode.MST_SERVER_CHAT,
             HubServerCode.MST_SERVER_CHAT_LIST,
@@ -39,6 +35,5 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
         SendOperation(HubRequestCode.MSG_CLIENT_RECONNECT, session.LoginType == LOGIN_TYPE.FACEBOOK
             ? identity.LoginTable(LOGIN_TYPE.FACEBOOK, SocialToken(), "")
             : identity.LoginTable(LOGIN_TYPE.NORMAL, session.LoginName, session.PasswordHash));
-        link.AwaitsLogin = true;
     }
 }

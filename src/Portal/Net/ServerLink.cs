@@ -23,8 +23,11 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
 
     public bool IsConnected { get; private set; }
 
-    /// <summary>The connection is there, but the server hasn't let the player in yet and would refuse any other request.</summary>
-    public bool AwaitsLogin { get; set; }
+    /// <summary>
+    /// The connection has come back, but the server hasn't said a word yet since it was asked to let the player in. It would
+    /// refuse any other request.
+    /// </summary>
+    public bool AwaitsLogin { get; private set; }
 
     /// <summary>Run when a lost connection has come back by itself, unless another action waited for it.</summary>
     public Action? LogInAgain { get; set; }
@@ -84,6 +87,7 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
     {
         if (arrival is Operation reply)
         {
+            AwaitsLogin = false;
             receivers.GetValueOrDefault(reply.Code)?.Invoke(reply.Table);
             return;
         }
@@ -100,10 +104,12 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
     {
         IsConnected = true;
         connectedAt = clock.GetTimestamp();
-        var action = whenConnected ?? (returning ? LogInAgain : null);
+        var login = returning && whenConnected is null ? LogInAgain : null;
+        var action = whenConnected ?? login;
         returning = false;
         whenConnected = null;
         action?.Invoke();
+        AwaitsLogin = login is not null;
     }
 
     private void Lost(LinkStatus status)

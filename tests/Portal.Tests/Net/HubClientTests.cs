@@ -57,17 +57,15 @@ public sealed class HubClientTests : ILinkServer, ILinkSession
         Assert.Equal(("device", 3, 3, "2.0.14"), (login.Text(3), login.Int(4), login.Int(5), login.Text(7)));
     }
 
-    [Theory]
-    [InlineData(HubServerCode.MST_SERVER_LOGIN)]
-    [InlineData(HubServerCode.MST_SERVER_CONFIRM_MESSAGE)]
-    public void NothingElseIsAskedUntilTheNewLoginIsAnswered(HubServerCode answer)
+    [Fact]
+    public void NothingElseIsAskedUntilTheNewLoginIsAnswered()
     {
         Connect();
         Break();
         hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_JACKPOT_INFO);
         Assert.Single(requests);
 
-        client!.Send(new(126, new() { [127] = answer }));
+        client!.Send(new(126, new() { [127] = HubServerCode.MST_SERVER_LOGIN }));
         hub.Service();
         hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_JACKPOT_INFO);
 
