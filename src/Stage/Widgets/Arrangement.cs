@@ -19,7 +19,7 @@ internal interface IArranged
 internal sealed class Arrangement
 {
     // Two containers that keep changing each other must not hold up the frame.
-    private const int MostRounds = 20;
+    private const int MostRounds = 60;
 
     private readonly List<(int Depth, IArranged Item)> waiting = [];
     private readonly List<(int Depth, IArranged Item)> round = [];
