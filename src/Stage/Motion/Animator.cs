@@ -12,6 +12,9 @@ public sealed class Animator : Component
     private static readonly HashSet<string> NodeProperties =
         ["x", "y", "dx", "dy", "scale", "scaleX", "scaleY", "rotation", "opacity", "active", "width", "height"];
 
+    /// <summary>These change at their keys and not on the way from one to the next.</summary>
+    private static readonly HashSet<string> Switches = ["active", "looping"];
+
     private readonly Dictionary<string, Clip> clips = [];
     private readonly HashSet<string> complained = [];
     private readonly Dictionary<string, Action> handlers = [];
@@ -234,19 +237,19 @@ public sealed class Animator : Component
             if (component is not null && track.Keys[key].Text is { } text)
                 component.TrySet(track.Property, text);
             else if (component is not null)
-                component.TrySet(track.Property, NumberAt(track.Keys, key));
+                component.TrySet(track.Property, NumberAt(track, key));
             else
-                Set(node, track.Property, NumberAt(track.Keys, key));
+                Set(node, track.Property, NumberAt(track, key));
         }
     }
 
-    private float NumberAt(IReadOnlyList<Key> keys, int index)
+    private float NumberAt(Track track, int index)
     {
-        var from = keys[index];
-        if (index + 1 >= keys.Count || time <= from.Time)
+        var from = track.Keys[index];
+        if (index + 1 >= track.Keys.Count || time <= from.Time || Switches.Contains(track.Property))
             return from.Number;
 
-        var to = keys[index + 1];
+        var to = track.Keys[index + 1];
         var part = to.Ease.At((float)((time - from.Time) / (to.Time - from.Time)));
         return from.Number + ((to.Number - from.Number) * part);
     }

@@ -73,6 +73,21 @@ public sealed class AnimatorTests
         Assert.Null(animator.Current);
     }
 
+    [Theory]
+    [InlineData(0.4, true)]
+    [InlineData(0.5, false)]
+    public void ClipHidesANodeAtTheKeyAndNotOnTheWayThere(double at, bool active)
+    {
+        animator.Add(new Clip("Close", 1.Seconds())
+        {
+            Tracks = [new Track("Lid", "active", [new Key(TimeSpan.Zero, 1), new Key(0.5.Seconds(), 0)])],
+        });
+        animator.Play("Close");
+        stage.Run(at.Seconds(), frame: 0.1.Seconds());
+
+        Assert.Equal(active, animator.Node.Get("Lid").Active);
+    }
+
     [Fact]
     public void SpeedAndFreezingRuleThePicture()
     {
