@@ -20,6 +20,9 @@ public sealed class GameConfig
 
     public TaiXiuConfigTime TaiXiuConfigTime { get; set; } = new();
 
+    /// <summary>The server's note on sending coins.</summary>
+    public string NoteSendGold { get; set; } = "";
+
     public IReadOnlyList<EventInfoParse> ListEvent { get; set; } = [];
 
     /// <summary>Null when no event spans all games.</summary>

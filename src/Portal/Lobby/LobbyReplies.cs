@@ -179,9 +179,10 @@ public sealed class LobbyReplies
         {
             var (features, games, contacts) = (reply.Json<VersionFeature>(1), reply.Json<VersionGame>(2), reply.Json<HotConfigModel>(3));
             var (banners, diceTimes) = (reply.Json<List<Banner>>(4), reply.Json<TaiXiuConfigTime>(5));
+            var noteSendGold = reply.Has(6) ? reply.Text(6) : "";
             var config = portal.Config;
             (config.FeatureConfig, config.GameSwitches, config.HotConfigModel) = (features, games, contacts);
-            (config.ListBanner, config.TaiXiuConfigTime) = (banners, diceTimes);
+            (config.ListBanner, config.TaiXiuConfigTime, config.NoteSendGold) = (banners, diceTimes, noteSendGold);
             var isFirst = !config.IsKnown;
             config.IsKnown = true;
             if (InPortal())
