@@ -55,6 +55,7 @@ public static class GameWindow
             IsFullScreen = () => window.FullScreen,
             SetFullScreen = on => window.FullScreen = on,
             OpenAddress = static address => Process.Start(new ProcessStartInfo(address.ToString()) { UseShellExecute = true })?.Dispose(),
+            SocialLogin = OperatingSystem.IsWindows() ? new SocialLoginProgram(settings) : null,
         };
         app = new ClientApp(settings, platform);
         preferences.Save(); // On the first start the device got the id that opens its account.

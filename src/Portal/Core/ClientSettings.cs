@@ -26,6 +26,9 @@ public sealed record ClientSettings
 
     public string CookieName { get; init; } = ".localhost";
 
+    /// <summary>By this the social network knows the portal.</summary>
+    public string FacebookAppId { get; init; } = "";
+
     /// <summary>Opens the server addresses of the lookup's reply.</summary>
     public string PassPhrase { get; init; } = TextCipher.PracticePassPhrase;
 

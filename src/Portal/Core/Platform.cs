@@ -1,3 +1,4 @@
+using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
 using HoaDang.Stages;
 using HoaDang.Stages.Packages;
@@ -34,6 +35,9 @@ public sealed record Platform(Stage Stage, PackageStore Packages, IPreferenceSto
 
     /// <summary>Opens a web page or a phone number outside the program.</summary>
     public Action<Uri> OpenAddress { get; init; } = static _ => { };
+
+    /// <summary>Logs in to the social network; none where the client has no program for that.</summary>
+    public ISocialLoginProgram? SocialLogin { get; init; }
 
     /// <summary>Neither window nor sound nor network, and a clock that is moved by hand.</summary>
     public static Platform Headless(ManualClock clock, Func<ILinkPeer>? makePeer = null, HttpMessageHandler? web = null) => new(

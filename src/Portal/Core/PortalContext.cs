@@ -40,6 +40,7 @@ public sealed class PortalContext : IDisposable
         Hub = new(new(LinkProfile.Hub, host, platform.MakePeer, platform.Clock), host, Session, Identity);
 
         Lobby = new(this);
+        Hub.SocialToken = () => Lobby.SocialLogin.Token;
 
         if (platform.Preferences.GetString(LanguageKey) is { Length: > 0 } language)
             Texts.SetupLanguage(TextLookup.GetLanguage(language));

@@ -7,6 +7,8 @@ public sealed class LobbyModel(PortalContext portal)
 {
     public LoginFlow Login { get; } = new(portal);
 
+    public SocialAuthenManager SocialLogin { get; } = new(portal);
+
     public LobbyJackpots Jackpots { get; } = new(portal);
 
     public NewsSchedule News { get; } = new(portal.Clock);

@@ -81,13 +81,13 @@ public sealed class LoginFlow(PortalContext portal)
     {
         if (!portal.Checks.CheckFunction(portal.Config.FeatureConfig.LoginFBFeature))
             return;
-        if (portal.Hub.SocialToken() is not { Length: > 0 } token)
+        portal.Lobby.SocialLogin.LoginFb(token =>
         {
-            Tell("LOGIN_FACEBOOK_FAIL");
-            return;
-        }
-
-        SendRequestLoginFacebook(token);
+            if (token.Length > 0)
+                SendRequestLoginFacebook(token);
+            else
+                Tell("LOGIN_FACEBOOK_FAIL");
+        });
     });
 
     /// <param name="token">The social network's access token.</param>

@@ -26,6 +26,7 @@ public sealed class NotifyWinJacpot(Node root, PortalContext portal) : View(root
         game.Text = $"Game {GameNames.Of(jackpot.GameType)}";
         money.Text = Money.Format(jackpot.Value);
         Node.Active = true;
+        Node.StopTweens(); // The last one may just be leaving.
         Node.TweenScale(1, ScaleTime).Ease(Ease.OutBack).InRealTime();
         hiding?.Cancel();
         hiding = Stage.After(ShowTime, Hide);

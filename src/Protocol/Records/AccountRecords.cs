@@ -25,6 +25,13 @@ public sealed record UserProperties
     public long DifferenceCashOutCashinIn { get; init; }
 }
 
+/// <summary>What the social login's program has got for the player.</summary>
+public sealed record SocialLoginResult
+{
+    public string AccessToken { get; init; } = "";
+    public string UserId { get; init; } = "";
+}
+
 /// <summary>A player's VIP level and points.</summary>
 public sealed record VipInfo
 {

@@ -1,5 +1,8 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Lobby;
 using HoaDang.PracticeServers.Login;
+using HoaDang.Protocol;
+using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
 using Xunit;
 
@@ -150,5 +153,51 @@ public sealed class LoginTests
         visit.LogIn(name, password);
         Assert.Equal(visit.Portal.Texts.Get(key), visit.Message);
         Assert.False(visit.Portal.MiniGames.IsLoading);
+    }
+
+    [Fact]
+    public async Task TheSocialLoginsProgramOpensAnAccount()
+    {
+        var program = new LoginProgram();
+        await using var visit = new LobbyVisit(platform => platform with { SocialLogin = program });
+        visit.Portal.Config.FeatureConfig = visit.Portal.Config.FeatureConfig with { LoginFBFeature = FEATURE_STATUS.Open };
+
+        visit.Player.Click("UILogin/btnFb");
+        Assert.Equal($"{visit.Portal.Texts.Get("Vui lòng cài đặt lại ứng dụng!")}{program.Path}", visit.Message);
+        visit.CloseMessage();
+
+        program.IsThere = true;
+        foreach (var useless in new[] { "0", "no JSON" })
+        {
+            program.Result = useless;
+            visit.Player.Click("UILogin/btnFb");
+            visit.Player.Run(2.Seconds());
+            Assert.Equal(visit.Portal.Texts.Get("LOGIN_FACEBOOK_FAIL"), visit.Message);
+            visit.CloseMessage();
+        }
+
+        program.Result = "";
+        visit.Player.Click("UILogin/btnFb");
+        visit.Player.Run(5.Seconds());
+        Assert.True(visit.Portal.MiniGames.IsLoading);
+        program.Result = """{"AccessToken":"sen-hong","UserId":"7"}""";
+        visit.WaitForLobby();
+        Assert.Equal(("", "sen-hong"), (program.Result, visit.Portal.Hub.SocialToken()));
+
+        visit.LogOut();
+        Assert.Empty(visit.Portal.Hub.SocialToken());
+    }
+
+    private sealed class LoginProgram : ISocialLoginProgram
+    {
+        public bool IsThere { get; set; }
+
+        public string Path => "FbSdk/LoginFb.exe";
+
+        public bool HasExited => true;
+
+        public string Result { get; set; } = "";
+
+        public bool TryStart() => IsThere;
     }
 }

@@ -1,6 +1,7 @@
 using HoaDang.Desktop;
 using HoaDang.Portal.Widgets;
 using HoaDang.Stages;
+using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Packages;
@@ -73,18 +74,61 @@ public sealed class WidgetTests
         Assert.Equal((true, "Chờ ván mới", 1), (root.Active, label.Text, label.Node.Opacity));
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AShockWaveRemovesItself(bool closing)
+    [Fact]
+    public void NewsCrossesAGameOneAfterAnother()
     {
-        var wave = ShockWave.Begin(stage, static () => default, speed: 2, closing: closing);
-        stage.Run(0.5.Seconds());
+        var line = Build("Common/Rankings").Get("News");
+        var news = new NotifyInGameUI(line);
+        var text = line.Get<Label>("Content/description");
+        Assert.False(line.Active);
+
+        news.Show("Máy chủ bảo trì lúc 3 giờ");
+        stage.Run(5.Seconds());
+        news.Show(new string('W', 200));
+        Assert.Equal("Máy chủ bảo trì lúc 3 giờ", text.Text);
+        stage.Run(14.9.Seconds());
+        Assert.Equal((true, 'W'), (line.Active, text.Text[0]));
+        Assert.InRange(text.Node.Position.X + text.WrittenSize.X, -line.Width / 2, 0); // Nearly all of it has been in sight.
+        stage.Run(0.2.Seconds());
+        Assert.False(line.Active);
+    }
+
+    [Fact]
+    public void EveryOtherLineOfARankingHasItsGround()
+    {
+        var template = Build("Common/Rankings");
+        foreach (var look in new[] { RankLook.TopWin, RankLook.RankGame })
+        {
+            var panel = template.Get(look == RankLook.TopWin ? "TopWin" : "RankGame");
+            for (var i = 0; i < 2; i++)
+            {
+                var row = panel.Get($"row{i}");
+                new RankRow(row, look).SetInfo(i, "1", "<b>thuyen_truong", "52.400.000");
+                Assert.Equal("<b>thuyen_tr...", row.Get<Label>(look.Name).Text);
+                Assert.Equal(i == 0 ? look.Stripe : Color.Clear, row.Get<Box>().Color);
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData("curves", 1)]
+    [InlineData("spreading", 5.5)]
+    [InlineData("closing", 2.6)]
+    public void AShockWaveRemovesItself(string kind, double end)
+    {
+        var wave = kind switch
+        {
+            "curves" => ShockWave.StartIt(stage, static () => default, speed: 1, radius: static way => way * way),
+            "spreading" => ShockWave.StartIt(stage, static () => default, speed: 1, maxRadius: 1, maxAmplitude: 1, waveSize: 0.2f),
+            _ => ShockWave.ReverseIt(stage, static () => default, speed: 1, maxRadius: 1, maxAmplitude: 1, waveSize: 0.2f),
+        };
+        stage.Run((end / 2).Seconds());
         wave.Paused = true;
         stage.Run(10.Seconds());
-        Assert.False(wave.Destroyed);
         wave.Paused = false;
-        stage.Run(5.Seconds());
+        stage.Run(((end / 2) - 0.1).Seconds());
+        Assert.False(wave.Destroyed);
+        stage.Run(0.2.Seconds());
         Assert.True(wave.Destroyed);
     }
 
@@ -97,10 +141,13 @@ public sealed class WidgetTests
         _ => button.Get<Toggle>().IsOn ? $"[{button.Get<Label>("Text").Text}]" : button.Get<Label>("Text").Text,
     };
 
-    private PageManager MakePager()
+    private PageManager MakePager() => new(Build("Common/Controls").Get("pages"));
+
+    private Node Build(string template)
     {
         var packages = new PackageStore(new(new(), TimeProvider.System), new(""));
         PackageFolder.AddAll(PackageFolder.Find(), packages);
-        return new(new TemplateStore(packages).Build("Common/Controls", stage.Root).Get("pages"));
+        stage.Sprites = packages;
+        return new TemplateStore(packages).Build(template, stage.Root);
     }
 }

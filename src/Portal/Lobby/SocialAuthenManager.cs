@@ -1,0 +1,104 @@
+using System.Text.Json;
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Portal.Lobby;
+
+/// <summary>A program beside the client that logs in to the social network and leaves the answer behind.</summary>
+public interface ISocialLoginProgram
+{
+    string Path { get; }
+
+    /// <summary>Whether the program that was started last has ended.</summary>
+    bool HasExited { get; }
+
+    /// <summary>Its answer: empty until there is one, "0" for a refusal, else a <see cref="SocialLoginResult"/> in JSON.</summary>
+    string Result { get; set; }
+
+    /// <summary>Starts it; false if it isn't there.</summary>
+    bool TryStart();
+}
+
+/// <summary>Gets the social network's token from the login program, where the client has one.</summary>
+public sealed class SocialAuthenManager(PortalContext portal)
+{
+    private const string Refusal = "0";
+    private const string LogoutPage = "https://www.facebook.com/logout.php";
+    private const string LogoutSuccessPage = "https://www.facebook.com/connect/login_success.html";
+
+    private static readonly TimeSpan PollTime = TimeSpan.FromSeconds(1);
+
+    private Call? polling;
+
+    /// <summary>Opens the player's account at the hub; empty without a login.</summary>
+    public string Token { get; private set; } = "";
+
+    /// <param name="done">Takes the token, which is empty if there is none.</param>
+    public void LoginFb(Action<string> done)
+    {
+        if (portal.Platform.SocialLogin is not { } program)
+        {
+            done("");
+            return;
+        }
+
+        if (!program.TryStart())
+        {
+            portal.MiniGames.ShowCommandPopup(portal.Texts.Get("Vui lòng cài đặt lại ứng dụng!") + program.Path);
+            return;
+        }
+
+        polling?.Cancel();
+        portal.MiniGames.ShowLoading();
+        polling = portal.Stage.Every(PollTime, () => Poll(program, done));
+    }
+
+    public void LogoutAuthenFb()
+    {
+        if (Token.Length == 0)
+            return;
+        var query = $"?access_token={Uri.EscapeDataString(Token)}&next={Uri.EscapeDataString(LogoutSuccessPage)}";
+        portal.Web.GetNoParam(new(LogoutPage + query), static _ => { });
+        Token = "";
+    }
+
+    private void Poll(ISocialLoginProgram program, Action<string> done)
+    {
+        // The player may have found another way in.
+        if (portal.Screens.CurrentScreen != SCREEN_TYPE.LOGIN)
+        {
+            polling?.Cancel();
+            return;
+        }
+
+        if (!program.HasExited || program.Result is not { Length: > 0 } result)
+            return;
+
+        polling?.Cancel();
+        portal.MiniGames.HideLoading();
+        if (result == Refusal)
+        {
+            done("");
+            return;
+        }
+
+        program.Result = ""; // Nobody else shall find the token there.
+        Token = Read(result);
+        done(Token);
+    }
+
+    private static string Read(string result)
+    {
+        try
+        {
+            return ServerJson.Read<SocialLoginResult>(result).AccessToken;
+        }
+        catch (JsonException)
+        {
+            Log.Warn("login", "The answer of the social login can't be read.");
+            return "";
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Portal.Widgets;
+
+/// <summary>The line on which news runs across a game: one text after another, as they come.</summary>
+public sealed class NotifyInGameUI(Node root) : View(root)
+{
+    private readonly RunningLine line = new(root);
+    private readonly Queue<string> waiting = [];
+    private bool running;
+
+    /// <summary>Where a text begins, seen from the middle of the line.</summary>
+    public float StartPosition { get; init; } = 550;
+
+    public float EndPosition { get; init; } = -700;
+
+    /// <summary>How long a text takes to cross.</summary>
+    public TimeSpan MoveTime { get; init; } = TimeSpan.FromSeconds(10);
+
+    public void Show(string text)
+    {
+        waiting.Enqueue(text);
+        if (!running)
+            ShowNext();
+    }
+
+    protected override void OnCreated() => line.Stop();
+
+    private void ShowNext()
+    {
+        running = waiting.TryDequeue(out var text);
+        if (running)
+            line.Run(text!, StartPosition, EndPosition, MoveTime, ShowNext);
+    }
+}
