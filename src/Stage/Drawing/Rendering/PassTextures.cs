@@ -37,6 +37,13 @@ internal sealed class PassTextures
                 if (pictures[i].Id != 0)
                     Raylib.UnloadRenderTexture(pictures[i]);
                 pictures[i] = Raylib.LoadRenderTexture((int)size.X, (int)size.Y);
+
+                // A program may read between the pixels and beyond the edge.
+                var picture = pictures[i].Texture.Id;
+                Rlgl.TextureParameters(picture, TextureSetting.MagnifyFilter, TextureSetting.Linear);
+                Rlgl.TextureParameters(picture, TextureSetting.MinifyFilter, TextureSetting.Linear);
+                Rlgl.TextureParameters(picture, TextureSetting.WrapAcross, TextureSetting.Clamp);
+                Rlgl.TextureParameters(picture, TextureSetting.WrapDown, TextureSetting.Clamp);
             }
         }
 
