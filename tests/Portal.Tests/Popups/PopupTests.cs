@@ -65,6 +65,19 @@ public sealed class PopupTests : IAsyncLifetime
     }
 
     [Fact]
+    public void AJackpotStaysInSightWhenTheLastOneIsJustLeaving()
+    {
+        var banner = Popups.NotifyWinJackpot;
+        banner.Show(new() { Nickname = "lan_anh", Value = 1_000_000, GameType = GAME_CODE.COW_BOY });
+        player.Run(6.05.Seconds());
+        banner.Show(new() { Nickname = "bao88", Value = 2_000_000, GameType = GAME_CODE.COW_BOY });
+        player.Run(5.9.Seconds());
+        Assert.True(banner.Node.Active);
+        player.Run(0.3.Seconds());
+        Assert.False(banner.Node.Active);
+    }
+
+    [Fact]
     public void ACoverEndsByItselfAndMayBeShownAgainByItsAction()
     {
         Popups.ShowLoading();
