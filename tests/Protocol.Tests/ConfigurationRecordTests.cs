@@ -41,6 +41,14 @@ public sealed class ConfigurationRecordTests
     public void TheFirstUnmetConditionKeepsAPlayerOutOfARoom(FishRoomType room, long balance, long? due) =>
         Assert.Equal(due, Fish.FindUnmetCondition(room, balance)?.MinMoney);
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(19, 0)]
+    [InlineData(39, 2500)]
+    [InlineData(40, 5000)]
+    public void ANotificationsLengthGrowsWithEveryTwentyCharacters(int characters, int length) =>
+        Assert.Equal(length, new LobbyNotification(new string('a', characters)).Length);
+
     [Fact]
     public void AnEnvelopeHoldsItsRecord()
     {

@@ -28,6 +28,9 @@ public sealed class GameConfig
     /// <summary>Null when no event spans all games.</summary>
     public EventSpecialInfoParse? EventSpecial { get; set; }
 
+    /// <summary>Null: no reply carries it yet.</summary>
+    public GameDataConfig? GameData { get; set; }
+
     /// <summary>The first event of a game, if it has one.</summary>
     public EventInfoParse? GetEvent(GAME_CODE game) => ListEvent.FirstOrDefault(info => info.GameCode == game);
 }

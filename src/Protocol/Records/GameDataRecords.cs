@@ -1,0 +1,105 @@
+namespace HoaDang.Protocol.Records;
+
+/// <summary>The portal's game data in one document; no reply carries it yet.</summary>
+public sealed record GameDataConfig
+{
+    public IReadOnlyList<LobbyNotification> LobbyNotifications { get; init; } = [];
+    public GameLogicUrl UrlGameLogic { get; init; } = new();
+    public FeatureConfig FeatureConfig { get; init; } = new();
+    public IReadOnlyList<ItemConfig> ListItemConfig { get; init; } = [];
+    public MiniGameConfig MiniGameConifg { get; init; } = new();
+    public IReadOnlyList<RoomConfig> ListRoomConfig { get; init; } = [];
+    public string TextNotifiAlterLogin { get; init; } = "";
+    public long MinGoldToExchange { get; init; }
+}
+
+/// <summary>One message to the lobby.</summary>
+public sealed record LobbyNotification
+{
+    private const int CharactersPerStep = 20;
+    private const int LengthPerStep = 2500;
+
+    public LobbyNotification()
+    {
+    }
+
+    public LobbyNotification(string notify) =>
+        (Notify, Length) = (notify, notify.Length / CharactersPerStep * LengthPerStep);
+
+    public string Notify { get; init; } = "";
+    public int Length { get; init; }
+}
+
+/// <summary>The addresses of the portal's web services.</summary>
+public sealed record GameLogicUrl
+{
+    public string GetServerLogicAddress { get; init; } = "";
+    public string CurrentJackpotRewardUrl { get; init; } = "";
+    public string DaillyPlayUrl { get; init; } = "";
+    public string ShopConfigUrl { get; init; } = "";
+    public string ShopGetCaptchaUrl { get; init; } = "";
+    public string ShopCheckCaptchaUrl { get; init; } = "";
+    public string ShopTopupBalanceUrl { get; init; } = "";
+    public string ShopTopupItemUrl { get; init; } = "";
+    public string GetTelcoInfo { get; init; } = "";
+    public string GetTelcoCashOutInfo { get; init; } = "";
+    public string RankingTopWinner { get; init; } = "";
+    public string GetTopStatisTakeJackpot { get; init; } = "";
+    public string HistoryUrl { get; init; } = "";
+    public string EventConfigUrl { get; init; } = "";
+    public string ChangePasswordUrl { get; init; } = "";
+    public string GetBillingHistory { get; init; } = "";
+    public string FanpageUrl { get; init; } = "";
+    public string WebShopUrl { get; init; } = "";
+}
+
+/// <summary>The switches of the game data; those that players meet are in <see cref="VersionFeature"/>.</summary>
+public sealed record FeatureConfig
+{
+    public FEATURE_STATUS ShopFeature { get; init; }
+    public FEATURE_STATUS PlayerHistoryFeature { get; init; }
+    public FEATURE_STATUS NormalMode { get; init; }
+    public FEATURE_STATUS BossMode { get; init; }
+    public FEATURE_STATUS DaillyRewardFeature { get; init; }
+    public FEATURE_STATUS MissionFeature { get; init; }
+    public FEATURE_STATUS EventsStatus { get; init; }
+    public FEATURE_STATUS OpenFanPageFeature { get; init; }
+    public FEATURE_STATUS StoreFeature { get; init; }
+}
+
+/// <summary>The mini games' part of the game data.</summary>
+public sealed record MiniGameConfig
+{
+    public MiniPokeConfig MiniPokeConfig { get; init; } = new();
+}
+
+/// <summary>The rooms of mini poker, and how many times the stake each hand pays.</summary>
+public sealed record MiniPokeConfig
+{
+    public IReadOnlyList<Minipokeroom> ListRoom { get; init; } = [];
+    public float RESULT_THUNG_PHA_SANH_DAI { get; init; }
+    public float RESULT_THUNG_PHA_SANH { get; init; }
+    public float RESULT_TU_QUY { get; init; }
+    public float RESULT_CU_LU { get; init; }
+    public float RESULT_THUNG { get; init; }
+    public float RESULT_SANH { get; init; }
+    public float RESULT_SAM_CO { get; init; }
+    public float RESULT_HAI_DOI { get; init; }
+    public float RESULT_DOI { get; init; }
+    public float RESULT_BAI_CAO { get; init; }
+}
+
+/// <summary>One room of mini poker and its stake.</summary>
+public sealed record Minipokeroom
+{
+    public int RoomTypeID { get; init; }
+    public long TurnPrice { get; init; }
+}
+
+/// <summary>One room and the least balance to enter it.</summary>
+public sealed record RoomConfig
+{
+    public int RoomId { get; init; }
+    public string RoomName { get; init; } = "";
+    public long MinMoney { get; init; }
+}
