@@ -61,6 +61,18 @@ public sealed class ParameterTable : IEnumerable<KeyValuePair<byte, object?>>
         var value => Convert.ToString(value, CultureInfo.InvariantCulture)!,
     };
 
+    /// <summary>Reads a value that may come as a number of any width or written out; of a bool only the word "true" is a yes.</summary>
+    public T ReadWritten<T>(byte key)
+        where T : IParsable<T>
+    {
+        var text = Written(key);
+        if (typeof(T) == typeof(bool))
+            return (T)(object)text.Equals("true", StringComparison.OrdinalIgnoreCase);
+        return T.TryParse(text, CultureInfo.InvariantCulture, out var value)
+            ? value
+            : throw new BadReplyException(key, $"can't be read as {typeof(T).Name}");
+    }
+
     /// <summary>Reads a text that holds one JSON value, be it an object, a list or a map.</summary>
     public T Json<T>(byte key) => ParseJson<T>(key, Text(key));
 

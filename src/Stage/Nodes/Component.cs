@@ -10,6 +10,7 @@ namespace HoaDang.Stages.Nodes;
 public abstract class Component
 {
     private Node? node;
+    private List<(Action Join, Action Leave)>? followed;
 
     /// <exception cref="InvalidOperationException">The component isn't attached to a node yet.</exception>
     public Node Node => node ?? throw new InvalidOperationException(
@@ -62,6 +63,22 @@ public abstract class Component
 
     public void StopRoutines() => Stage.Routines.StopAllOf(this);
 
+    /// <summary>Shows a value now and at each of its changes, as long as this component is live, and again whenever it is.</summary>
+    /// <remarks>Said once, as a rule in <see cref="OnCreated"/>.</remarks>
+    protected void Follow<T>(State<T> state, Action<T> show)
+    {
+        Join(() =>
+        {
+            state.Changed += Show;
+            Show();
+        }, () => state.Changed -= Show);
+
+        void Show() => show(state.Value);
+    }
+
+    /// <summary>Takes what a signal tells, whenever this component is live.</summary>
+    protected void Hear<T>(Signal<T> signal, Action<T> hear) => Join(() => signal.Raised += hear, () => signal.Raised -= hear);
+
     internal void Attach(Node to)
     {
         if (node is not null)
@@ -84,12 +101,20 @@ public abstract class Component
             if (live)
             {
                 Stage.Components.Add(this);
-                OnEnabled();
+                for (var i = 0; Live && i < followed?.Count; i++)
+                {
+                    followed[i].Leave(); // What was shown first may have hidden this node and shown it again.
+                    followed[i].Join();
+                }
+
+                if (Live)
+                    OnEnabled();
             }
             else
             {
                 Stage.Components.Remove(this);
                 StopRoutines();
+                followed?.ForEach(static source => source.Leave());
                 OnDisabled();
             }
         }
@@ -125,6 +150,13 @@ public abstract class Component
     internal void StepFrame() => OnFrame();
 
     internal void StepFixed() => OnFixedStep();
+
+    private void Join(Action join, Action leave)
+    {
+        (followed ??= []).Add((join, leave));
+        if (Live)
+            join();
+    }
 
     /// <summary>Runs inside the call that attaches the component, on a hidden node too.</summary>
     protected virtual void OnCreated()
