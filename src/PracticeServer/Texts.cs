@@ -3,31 +3,31 @@ namespace HoaDang.PracticeServers;
 /// <summary>What the server says to players. The client's English texts translate it.</summary>
 internal static class Texts
 {
-    public const string BadRequest = "Máy chủ không hiểu yêu cầu này. Vui lòng thử lại!";
-    public const string ServerFault = "Máy chủ gặp lỗi khi xử lý yêu cầu này. Vui lòng thử lại!";
-    public const string ComingSoon = "Tính năng này sắp ra mắt, mời bạn đón chờ!";
-    public const string LoginFirst = "Vui lòng đăng nhập trước!";
-    public const string LoggedInElsewhere = "Tài khoản của bạn vừa đăng nhập ở nơi khác!";
-    public const string NotEnoughMoney = "Bạn không đủ xu để thực hiện. Hãy chọn mức cược nhỏ hơn!";
+    public const string BadRequest = "Có lỗi rồi. Bạn thử lại nhé!";
+    public const string ServerFault = BadRequest;
+    public const string ComingSoon = "Tính năng sắp ra mắt. Mời bạn quay lại sau nhé!";
+    public const string LoginFirst = "Bạn hãy đăng nhập trước nhé!";
+    public const string LoggedInElsewhere = "Tài khoản của bạn vừa đăng nhập ở một thiết bị khác.";
+    public const string NotEnoughMoney = "Bạn không đủ xu. Hãy chọn mức cược thấp hơn nhé!";
     public const string FreshCoins = "Bạn đã hết xu. Hoa Đăng tặng bạn thêm xu để chơi tiếp!";
 
     public const string WrongLogin = "Tên đăng nhập hoặc mật khẩu không đúng!";
-    public const string CaptchaNeeded = "Vui lòng bấm đăng nhập lại và nhập mã xác nhận!";
+    public const string CaptchaNeeded = "Bạn nhập mã xác nhận rồi bấm Đăng nhập nhé!";
     public const string WrongCaptcha = "Mã xác nhận không đúng hoặc đã hết hạn!";
     public const string BadAccountName =
         "Tên đăng nhập phải có từ 5 đến 19 chữ cái, chữ số hoặc dấu gạch dưới và bắt đầu bằng chữ cái!";
     public const string AccountNameTaken = "Tên đăng nhập này đã có người dùng!";
-    public const string NoPhoneNumber = "Tài khoản này chưa xác nhận số điện thoại nên không thể lấy lại mật khẩu!";
+    public const string NoPhoneNumber = "Tài khoản này chưa đăng ký số điện thoại nên không thể lấy lại mật khẩu!";
     public const string WrongPhoneNumber = "Tên đăng nhập hoặc số điện thoại không đúng!";
     public const string WrongCode = "Mã OTP không đúng hoặc đã hết hạn!";
-    public const string WebLoginFailed = "Không thể đăng nhập từ trang web. Vui lòng đăng nhập lại!";
+    public const string WebLoginFailed = "Đăng nhập từ trang web không thành công. Bạn thử lại nhé!";
 
     public const string JackpotNews = "Chúc mừng {0} nổ hũ {1:N} xu tại {2}!";
 
     public static readonly IReadOnlyList<string> StandingNews =
     [
         "Chào mừng bạn đến với Hoa Đăng, đêm hội thả đèn trên dòng sông quê!",
-        "Thần Đèn đã thức giấc: xoay đèn, gom báu vật và rinh hũ lớn về nhà!",
+        "Thần Đèn đã thức giấc: quay ngay, gom báu vật và rinh hũ lớn về nhà!",
         "Xu trong Hoa Đăng là xu chơi vui, không mua bán và không quy đổi.",
     ];
 

@@ -134,7 +134,7 @@ internal static class RestlessJourneys
     private static void CheckRequests(Player player)
     {
         const string Message = "CommandPopup/content";
-        if (player.Sees(Message) && player.TextOf(Message).StartsWith("Máy chủ không hiểu", StringComparison.Ordinal))
+        if (player.Sees(Message) && player.TextOf(Message).StartsWith("Có lỗi rồi", StringComparison.Ordinal))
             throw new DrivingException("The server has refused a request as senseless.");
     }
 

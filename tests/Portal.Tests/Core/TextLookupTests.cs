@@ -24,7 +24,7 @@ public sealed partial class TextLookupTests
 
     [Fact]
     public void PlacesAreFilledOnceWithWhateverAPlayerIsCalled() =>
-        Assert.Equal("Bạn muốn nạp thẻ {1} mệnh giá 10.000 chứ?", texts.Get("NOTIFY_CASHIN_TELCO", "{1}", "10.000"));
+        Assert.Equal("Bạn có muốn nạp thẻ {1} mệnh giá 10.000 không?", texts.Get("NOTIFY_CASHIN_TELCO", "{1}", "10.000"));
 
     [Fact]
     public void NoLanguageKeepsTheTextsOfTheLast()
