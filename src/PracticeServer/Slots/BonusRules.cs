@@ -57,3 +57,47 @@ public sealed record MultipliedPrizes : BonusRules
         return steps;
     }
 }
+
+/// <summary>Ten picks bring coins or chests; keys between them raise the multiplier and cost no pick.</summary>
+public sealed record KeysAndChests : BonusRules
+{
+    private const int Picks = 10;
+    private const int Chest = 209;
+    private const int Key = 210;
+    private const int Coins = 211;
+
+    /// <summary>The prizes of coins in percent of the total bet, and how often each comes.</summary>
+    public required IReadOnlyList<(int Percent, int Weight)> CoinPrizes { get; init; }
+
+    /// <summary>The prizes of chests, in the same way.</summary>
+    public required IReadOnlyList<(int Percent, int Weight)> ChestPrizes { get; init; }
+
+    /// <summary>The chance in percent that a pick finds a chest.</summary>
+    public required int ChestPercent { get; init; }
+
+    /// <summary>The chance in percent that a key comes before a pick.</summary>
+    public required int KeyPercent { get; init; }
+
+    /// <summary>How many places can be opened; keys never take one that a pick needs.</summary>
+    public required int Places { get; init; }
+
+    public override IReadOnlyList<BonusStep> Draw(IReadOnlyList<int> multipliers, Random random)
+    {
+        var multiplier = multipliers[0];
+        var keys = 0;
+        var steps = new List<BonusStep>();
+        for (var pick = 0; pick < Picks; pick++)
+        {
+            if (keys < Places - Picks && random.Next(100) < KeyPercent)
+            {
+                steps.Add(new(Key, multiplier++));
+                keys++;
+            }
+
+            var (kind, prizes) = random.Next(100) < ChestPercent ? (Chest, ChestPrizes) : (Coins, CoinPrizes);
+            steps.Add(new(kind, multiplier, Pick(prizes, prize => prize.Weight, random).Percent));
+        }
+
+        return steps;
+    }
+}

@@ -51,16 +51,11 @@ public sealed class SlotMachine(SlotProfile profile, Random random)
         var isJackpot = false;
         foreach (var line in lines)
         {
-            var path = paths[line - 1];
-            var first = symbols[path[0] - 1];
-            var count = 1;
-            while (count < Payline.Reels && symbols[path[count] - 1] == first)
-                count++;
-            if (count < 3 || prizes[first] is not { } prize)
+            if (Best(symbols, paths[line - 1]) is not var (symbol, count, multiple))
                 continue;
 
-            isJackpot |= count == Payline.Reels && first == table.JackpotSymbol;
-            (wins ??= []).Add(new(table.Lines[line - 1], first, count, prize.For(count)));
+            isJackpot |= count == Payline.Reels && symbol == table.JackpotSymbol;
+            (wins ??= []).Add(new(table.Lines[line - 1], symbol, count, multiple));
         }
 
         // A reel can show a sign twice; more than five count as five.
@@ -74,6 +69,28 @@ public sealed class SlotMachine(SlotProfile profile, Random random)
             freeSigns < 3 ? 0 : table.FreeSpins[freeSigns - 3],
             bonusSigns < 3 ? null : profile.Bonus.Draw(table.BonusMultipliers[bonusSigns - 3], random));
     }
+
+    /// <summary>The best row of equal symbols from the left. Wilds count as the others, or pay by themselves.</summary>
+    private (int Symbol, int Count, int Multiple)? Best(int[] symbols, int[] path)
+    {
+        var wild = profile.PayTable.WildSymbol;
+        var wilds = 0;
+        while (wilds < Payline.Reels && symbols[path[wilds] - 1] == wild)
+            wilds++;
+        var own = Row(wild ?? 0, wilds);
+        if (wilds == Payline.Reels)
+            return own;
+
+        var symbol = symbols[path[wilds] - 1];
+        var count = wilds + 1;
+        while (count < Payline.Reels && (symbols[path[count] - 1] == symbol || symbols[path[count] - 1] == wild))
+            count++;
+        var row = Row(symbol, count);
+        return own?.Multiple > row?.Multiple ? own : row ?? own;
+    }
+
+    private (int Symbol, int Count, int Multiple)? Row(int symbol, int count) =>
+        count >= 3 && prizes[symbol] is { } prize ? (symbol, count, prize.For(count)) : null;
 
     private static SymbolPrize?[] PrizesBySymbol(SlotPayTable table)
     {

@@ -32,4 +32,29 @@ public static class Paylines
         new(24, 5, 14, 3, 12, 1),
         new(25, 15, 4, 13, 2, 11),
     ];
+
+    /// <summary>The 20 lines of Star and of Greek, whose players choose single ones.</summary>
+    public static IReadOnlyList<Payline> Star { get; } =
+    [
+        new(1, 6, 10),
+        new(2, 1, 5),
+        new(3, 11, 15),
+        new(4, 6, 7, 3, 9, 10),
+        new(5, 6, 7, 13, 9, 10),
+        new(6, 1, 2, 8, 4, 5),
+        new(7, 11, 12, 8, 14, 15),
+        new(8, 1, 12, 3, 14, 5),
+        new(9, 11, 2, 13, 4, 15),
+        new(10, 6, 2, 13, 4, 10),
+        new(11, 15, 3, 11),
+        new(12, 5, 13, 1),
+        new(13, 10, 4, 12, 6),
+        new(14, 10, 14, 2, 6),
+        new(15, 15, 9, 7, 11),
+        new(16, 5, 9, 7, 1),
+        new(17, 10, 14, 12, 6),
+        new(18, 10, 4, 2, 6),
+        new(19, 5, 4, 12, 11),
+        new(20, 15, 14, 2, 1),
+    ];
 }

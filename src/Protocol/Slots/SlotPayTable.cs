@@ -16,6 +16,9 @@ public sealed record SlotPayTable
     /// <summary>Five of these on a played line win the room's jackpot.</summary>
     public required int JackpotSymbol { get; init; }
 
+    /// <summary>Stands on a line for every symbol that pays there; null for games without one.</summary>
+    public int? WildSymbol { get; init; }
+
     /// <summary>Three, four or five of these anywhere win <see cref="FreeSpins"/>.</summary>
     public required int FreeSymbol { get; init; }
 

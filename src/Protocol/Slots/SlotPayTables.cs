@@ -25,4 +25,24 @@ public static class SlotPayTables
         BonusSymbol = 3,
         BonusMultipliers = [[1, 2, 3], [2, 3, 4], [3, 4, 5]],
     };
+    /// <summary>The mermaid stands for the other symbols, too.</summary>
+    public static SlotPayTable Star { get; } = new()
+    {
+        Game = GAME_CODE.STAR_SLOT,
+        Lines = Paylines.Star,
+        Prizes =
+        [
+            new(1, 15, 100, 0),
+            new(4, 8, 40, 250),
+            new(5, 5, 20, 100),
+            new(6, 3, 12, 50),
+            new(7, 2, 8, 30),
+        ],
+        JackpotSymbol = 1,
+        WildSymbol = 1,
+        FreeSymbol = 2,
+        FreeSpins = [8, 12, 20],
+        BonusSymbol = 3,
+        BonusMultipliers = [[1], [2], [3]],
+    };
 }

@@ -1,5 +1,6 @@
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Slots;
 using Xunit;
 
 namespace HoaDang.PracticeServers.Tests.Slots;
@@ -24,6 +25,23 @@ public sealed class SlotMachineTests
 
         Assert.Equal(expected, string.Join(' ', outcome.Wins.Select(win => $"{win.Line.Number}:{win.Symbol}x{win.Count}")));
         Assert.False(outcome.IsJackpot);
+    }
+
+    [Theory]
+    [InlineData("7 6 7 6 7  4 1 4 6 5  6 7 6 7 6", "4x3")]
+    [InlineData("7 6 7 6 7  1 4 1 4 1  6 7 6 7 6", "4x5")]
+    [InlineData("7 6 7 6 7  1 1 1 7 5  6 7 6 7 6", "1x3")] // Three mermaids pay more than four shells.
+    [InlineData("7 6 7 6 7  1 1 1 7 7  6 7 6 7 6", "7x5")]
+    [InlineData("7 6 7 6 7  1 1 2 4 5  6 7 6 7 6", "")] // They don't stand for signs.
+    [InlineData("7 6 7 6 7  1 1 1 1 1  6 7 6 7 6", "1x5")]
+    public void WildsStandForWhatPaysBest(string symbols, string expected)
+    {
+        var machine = new SlotMachine(SlotProfiles.Cowboy with { PayTable = SlotPayTables.Star }, new Random(1));
+
+        var outcome = machine.Read(Cells(symbols), [1]);
+
+        Assert.Equal(expected, string.Join(' ', outcome.Wins.Select(win => $"{win.Symbol}x{win.Count}")));
+        Assert.Equal(expected == "1x5", outcome.IsJackpot);
     }
 
     [Fact]
@@ -67,6 +85,7 @@ public sealed class SlotMachineTests
             Assert.InRange(simulation.SpinsPerFullMeter, 150, 300);
     }
 
-    private static SpinOutcome Read(string symbols, int lines) => Machine.Read(
-        [.. symbols.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)], [.. Enumerable.Range(1, lines)]);
+    private static SpinOutcome Read(string symbols, int lines) => Machine.Read(Cells(symbols), [.. Enumerable.Range(1, lines)]);
+
+    private static int[] Cells(string symbols) => [.. symbols.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
 }
