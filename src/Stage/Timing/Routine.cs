@@ -8,7 +8,8 @@ namespace HoaDang.Stages.Timing;
 /// </summary>
 public sealed class Routine
 {
-    private readonly IEnumerator<Wait> steps;
+    private readonly Stack<IEnumerator<Wait>> outer = new();
+    private IEnumerator<Wait> steps;
     private Wait wait;
     private TimeSpan due;
     private long steppedIn;
@@ -31,7 +32,7 @@ public sealed class Routine
 
         Running = false;
         if (!stepping)
-            steps.Dispose();
+            Dispose();
     }
 
     /// <summary>Takes every step that is due. What a wait was late is taken off the next one.</summary>
@@ -52,7 +53,7 @@ public sealed class Routine
         var more = false;
         try
         {
-            more = steps.MoveNext();
+            more = MoveNext();
         }
         finally
         {
@@ -60,7 +61,7 @@ public sealed class Routine
             if (!more)
                 Running = false;
             if (!Running)
-                steps.Dispose();
+                Dispose();
         }
 
         if (!Running)
@@ -73,6 +74,46 @@ public sealed class Routine
             Wait.Kind.GameTime => clock.GameNow - (late * clock.Scale) + wait.Time,
             _ => TimeSpan.Zero,
         };
+    }
+
+    /// <summary>Goes on to the next wait, into steps that stand inside others and out of them.</summary>
+    private bool MoveNext()
+    {
+        while (Running)
+        {
+            if (steps.MoveNext())
+            {
+                if (steps.Current.Steps is not { } inner)
+                    return true;
+                outer.Push(steps);
+                steps = inner.GetEnumerator();
+            }
+            else
+            {
+                steps.Dispose();
+                if (!outer.TryPop(out var next))
+                    return false;
+                steps = next;
+            }
+        }
+
+        return false;
+    }
+
+    private void Dispose()
+    {
+        try
+        {
+            steps.Dispose();
+        }
+        finally
+        {
+            if (outer.TryPop(out var next))
+            {
+                steps = next;
+                Dispose();
+            }
+        }
     }
 
     private bool TryEnd(StageClock clock, bool endOfFrame, out TimeSpan late)

@@ -12,13 +12,15 @@ public readonly struct Wait
         RealTime,
         GameTime,
         Condition,
+        Steps,
     }
 
-    private Wait(Kind kind, TimeSpan time = default, Func<bool>? condition = null)
+    private Wait(Kind kind, TimeSpan time = default, Func<bool>? condition = null, IEnumerable<Wait>? steps = null)
     {
         How = kind;
         Time = time;
         Condition = condition;
+        Steps = steps;
     }
 
     public static Wait NextFrame => default;
@@ -32,6 +34,8 @@ public readonly struct Wait
 
     internal Func<bool>? Condition { get; }
 
+    internal IEnumerable<Wait>? Steps { get; }
+
     /// <summary>Waits in real time, whatever the speed of the game.</summary>
     public static Wait For(TimeSpan time) => time > TimeSpan.Zero ? new(Kind.RealTime, time) : NextFrame;
 
@@ -40,6 +44,9 @@ public readonly struct Wait
 
     /// <summary>Waits until the other routine has finished or was stopped.</summary>
     public static Wait For(Routine routine) => Until(() => !routine.Running);
+
+    /// <summary>Takes these steps with their waits first, as if they stood here.</summary>
+    public static Wait For(IEnumerable<Wait> steps) => new(Kind.Steps, steps: steps);
 
     /// <summary>Waits until the tween has finished or was stopped.</summary>
     public static Wait For(Tween tween) => Until(() => !tween.Running);

@@ -145,6 +145,52 @@ public sealed class RoutineTests
         Assert.Equal(["tween", "routine"], told);
     }
 
+    [Theory]
+    [InlineData(10)]
+    [InlineData(350)]
+    public void StepsInsideStepsCostNoTimeOfTheirOwn(int frameMs)
+    {
+        owner.Start(Outer());
+        stage.Run(0.7.Seconds(), frame: TimeSpan.FromMilliseconds(frameMs));
+        Assert.Equal(["inner", "inner", "outer"], told);
+
+        IEnumerable<Wait> Outer()
+        {
+            yield return Wait.For(Inner());
+            yield return Wait.For(Inner());
+            yield return Wait.For(0.1.Seconds());
+            told.Add("outer");
+        }
+
+        IEnumerable<Wait> Inner()
+        {
+            yield return Wait.For(0.3.Seconds());
+            told.Add("inner");
+        }
+    }
+
+    [Fact]
+    public void StepsInsideStepsEndWithTheirRoutineFromTheInside()
+    {
+        owner.Start(Closing("outer", Wait.For(Closing("inner", Wait.For(1.Seconds())))));
+        owner.Node.Active = false;
+        stage.Run(2.Seconds());
+        Assert.Equal(["inner", "outer"], told);
+
+        IEnumerable<Wait> Closing(string what, Wait wait)
+        {
+            try
+            {
+                yield return wait;
+                told.Add("never");
+            }
+            finally
+            {
+                told.Add(what);
+            }
+        }
+    }
+
     [Fact]
     public void EndOfFrameComesAfterEveryFrameStepAndTween()
     {
