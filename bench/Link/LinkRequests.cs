@@ -21,7 +21,7 @@ internal static class LinkRequests
 
     private static async Task<double> CountPerSecond()
     {
-        await using var server = await PracticeServer.StartAsync(new());
+        await using var server = await PracticeServer.StartAsync(new() { Clock = TimeProvider.System });
         using var peer = new WebSocketPeer();
         peer.Connect(await LookUp(server), LinkProfile.Hub);
         await peer.Inbox.Take(CancellationToken.None);

@@ -2,7 +2,6 @@ using System.Diagnostics;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
 using HoaDang.PracticeServers;
-using HoaDang.Protocol;
 using HoaDang.Stages;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Sound;
@@ -84,7 +83,7 @@ public static class GameWindow
         PackageFolder.AddAll(PackageFolder.Find(), store);
         var texts = new TextLookup();
         SetLanguage(texts, options);
-        using var view = new TemplateWindow(template, store, texts, options.Size.Width, options.Size.Height);
+        using var view = new TemplateWindow(template, TimeProvider.System, store, texts, options.Size.Width, options.Size.Height);
         view.Refresh();
         Run(view.Window, view.Stage, options);
     }
@@ -111,6 +110,7 @@ public static class GameWindow
             {
                 return await PracticeServer.StartAsync(new()
                 {
+                    Clock = TimeProvider.System,
                     DataFolder = Path.Combine(dataFolder, "server"),
                     PackageFolder = packageFolder,
                     PassPhrase = settings.PassPhrase,

@@ -1,5 +1,5 @@
+using HoaDang;
 using HoaDang.Desktop;
-using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Templates;
 using HoaDang.Stages.Windows;

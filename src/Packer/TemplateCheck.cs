@@ -11,12 +11,13 @@ internal sealed class TemplateCheck(string assets)
     /// <exception cref="PackException">Lists every mistake with its file and line.</exception>
     public void Run(IReadOnlyList<Package> packages)
     {
+        var clock = new ManualClock();
         using var http = new HttpClient();
-        var store = new PackageStore(new PackageSource(http, TimeProvider.System), new PackageCache(""));
+        var store = new PackageStore(new PackageSource(http, clock), new PackageCache(""));
         foreach (var package in packages)
             store.Add(package);
 
-        var stage = Stage.Headless(new ManualClock());
+        var stage = Stage.Headless(clock);
         stage.Sprites = store;
         stage.Texts = new TextTable(assets);
         var problems = new List<TemplateException>();

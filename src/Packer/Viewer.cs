@@ -11,7 +11,7 @@ internal sealed class Viewer(string assets, string output, string cache)
     {
         using var http = new HttpClient();
         var packages = new PackageStore(new PackageSource(http, TimeProvider.System), new PackageCache(""));
-        using var view = new TemplateWindow(template, packages, new TextTable(assets));
+        using var view = new TemplateWindow(template, TimeProvider.System, packages, new TextTable(assets));
         if (picture is not null)
         {
             Refresh();

@@ -5,6 +5,7 @@ using HoaDang.PracticeServers.Login;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Serving;
+using HoaDang.Stages.Timing;
 
 namespace HoaDang.PracticeServers;
 
@@ -150,10 +151,10 @@ public sealed class Hub : ILinkServer, IDisposable
         return session.Player = new(account, session);
     }
 
-    /// <summary>Logs a fault in a game so that the others can go on; false in a test, which has to see it.</summary>
+    /// <summary>Logs a fault in a game so that the others can go on; false under a clock moved by hand: a test has to see it.</summary>
     internal bool Report(Exception fault)
     {
-        if (Clock != TimeProvider.System)
+        if (Clock is ManualClock)
             return false;
         Log.Warn("hub", $"A part of the hub has failed. {fault}");
         return true;

@@ -11,7 +11,7 @@ public sealed record PracticeServerOptions
     /// <summary>The folder with the version list and the packages; null offers none.</summary>
     public string? PackageFolder { get; init; }
 
-    public TimeProvider Clock { get; init; } = TimeProvider.System;
+    public required TimeProvider Clock { get; init; }
 
     /// <summary>Makes chance repeatable.</summary>
     public int? Seed { get; init; }

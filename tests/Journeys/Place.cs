@@ -58,7 +58,7 @@ internal sealed class Online : Place
         Directory.CreateDirectory(PackagesOffered);
         foreach (var file in Directory.GetFiles(PackageFolder.Find()))
             File.Copy(file, Path.Combine(PackagesOffered, Path.GetFileName(file)));
-        Server = PracticeServer.StartAsync(new() { PackageFolder = PackagesOffered }).GetAwaiter().GetResult();
+        Server = PracticeServer.StartAsync(new() { Clock = TimeProvider.System, PackageFolder = PackagesOffered }).GetAwaiter().GetResult();
     }
 
     public override PracticeServer Server { get; }

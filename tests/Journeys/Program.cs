@@ -1,6 +1,6 @@
 using System.Diagnostics;
+using HoaDang;
 using HoaDang.Journeys;
-using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
 
 Journey[] all = [.. StartJourneys.All, .. LoginJourneys.All, .. MishapJourneys.All, .. SlotJourneys.All, .. RestlessJourneys.All];

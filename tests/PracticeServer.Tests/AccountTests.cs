@@ -67,9 +67,9 @@ public sealed class AccountTests : IDisposable
     [Fact]
     public async Task OneFolderServesOneServer()
     {
-        await using var server = PracticeServer.StartWithoutSockets(new() { DataFolder = folder });
+        await using var server = PracticeServer.StartWithoutSockets(new() { Clock = clock, DataFolder = folder });
 
-        var problem = Assert.Throws<IOException>(() => PracticeServer.StartWithoutSockets(new() { DataFolder = folder }));
+        var problem = Assert.Throws<IOException>(() => PracticeServer.StartWithoutSockets(new() { Clock = clock, DataFolder = folder }));
         Assert.Contains("close it first", problem.Message);
     }
 

@@ -19,7 +19,7 @@ public sealed class WebTests : IAsyncLifetime
     {
         await File.WriteAllTextAsync(Path.Combine(packages, "Android.json"), "{}", Cancellation);
         await File.WriteAllTextAsync(packages + ".secret", "secret", Cancellation);
-        server = await PracticeServer.StartAsync(new() { PackageFolder = packages }, Cancellation);
+        server = await PracticeServer.StartAsync(new() { Clock = TimeProvider.System, PackageFolder = packages }, Cancellation);
     }
 
     public async ValueTask DisposeAsync()

@@ -1,4 +1,3 @@
-using HoaDang.Protocol;
 
 namespace HoaDang.Portal.Core;
 

@@ -11,7 +11,7 @@ namespace HoaDang.Portal.Core;
 /// <summary>What the portal runs on: a window and real servers, or a test's stand-ins.</summary>
 public sealed record Platform(Stage Stage, PackageStore Packages, IPreferenceStore Preferences, Func<ILinkPeer> MakePeer)
 {
-    public TimeProvider Clock { get; init; } = TimeProvider.System;
+    public TimeProvider Clock => Stage.Clock.Source;
 
     public Func<ISoundChannel> OpenChannel { get; init; } = new SilentSounds().OpenChannel;
 
@@ -46,7 +46,6 @@ public sealed record Platform(Stage Stage, PackageStore Packages, IPreferenceSto
         new MemoryPreferences(),
         makePeer ?? (static () => throw new InvalidOperationException("This platform has no servers to connect to.")))
     {
-        Clock = clock,
         Web = web,
         Random = new(1),
     };

@@ -3,7 +3,6 @@ using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Screens;
-using HoaDang.Protocol;
 using HoaDang.Stages;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Templates;

@@ -1,5 +1,4 @@
 using HoaDang.Portal.Net;
-using HoaDang.Protocol;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Packages;
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using HoaDang.PracticeServers.Jackpots;
 using HoaDang.Protocol;
+using HoaDang.Stages.Timing;
 
 namespace HoaDang.PracticeServers.Slots;
 
@@ -24,7 +25,7 @@ public sealed class SlotSimulation : ISlotGuest
     {
         var code = profile.PayTable.Game;
         jackpots = [.. JackpotTerms.All.Where(terms => terms.Game == code).Select(terms => new Jackpot(terms))];
-        game = new(profile, jackpots, new Random(seed), TimeProvider.System);
+        game = new(profile, jackpots, new Random(seed), new ManualClock());
     }
 
     /// <summary>The paid spins so far.</summary>

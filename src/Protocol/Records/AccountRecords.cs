@@ -21,7 +21,11 @@ public sealed record UserProperties
 
     public string PhoneNumber { get; init; } = "";
     public DateTime RegisterDate { get; init; }
+
+#pragma warning disable RS0030 // Without a word from the server, a player has logged in just now; a record is read without a clock.
     public DateTime LastLoginTime { get; init; } = DateTime.Now;
+#pragma warning restore RS0030
+
     public long DifferenceCashOutCashinIn { get; init; }
 }
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using HoaDang.Protocol;
 using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Stages.Motion;

@@ -1,7 +1,7 @@
 using System.Drawing;
 using System.Numerics;
+using System.Text;
 using System.Text.Json;
-using HoaDang.Protocol;
 
 namespace HoaDang.Stages.Packages;
 
@@ -11,8 +11,8 @@ namespace HoaDang.Stages.Packages;
 /// </summary>
 public sealed class PackageStore(PackageSource source, PackageCache cache) : ISpriteSource
 {
-    /// <summary>Where a name is looked for after the asker's own package.</summary>
-    private static readonly string[] Shared = [PackageNames.BuiltIn, "Common", "Lobby", "Slot"];
+    /// <summary>The program's own package says which ones all others share: a name on each line, the general ones first.</summary>
+    private const string SharedList = "shared.txt";
 
     private static readonly SpriteSheet Placeholder = new("placeholder", 32, 32, DrawPlaceholder);
 
@@ -26,6 +26,9 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
     public event Action<string>? Added;
 
     public PackageSource Source { get; } = source;
+
+    /// <summary>Where a name is looked for after the asker's own package.</summary>
+    public IReadOnlyList<string> Shared { get; private set; } = [PackageNames.BuiltIn];
 
     public IReadOnlyCollection<string> Loaded => packages.Keys;
 
@@ -57,6 +60,8 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
     {
         Remove(package.Name);
         packages.Add(package.Name, package);
+        if (package.Name == PackageNames.BuiltIn && package.Has(SharedList))
+            Shared = Encoding.UTF8.GetString(package.Read(SharedList)).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         foreach (var ((asker, name), sprite) in sprites)
         {
             // A shared package may have lent its picture while the asker's own wasn't there.
@@ -217,7 +222,7 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
         }
     }
 
-    private static IEnumerable<string> Places(string asker) => asker.EndsWith(':') ? [asker[..^1]] : Shared.Prepend(asker).Distinct();
+    private IEnumerable<string> Places(string asker) => asker.EndsWith(':') ? [asker[..^1]] : Shared.Prepend(asker).Distinct();
 
     private async Task<Package> Bring(PackageLoad load, PackageHash hash)
     {

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using HoaDang.Protocol;
 using Raylib_cs;
 
 namespace HoaDang.Stages.Sound;

@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using HoaDang.Protocol;
 using Raylib_cs;
 
 namespace HoaDang.Stages.Sound;

@@ -8,9 +8,6 @@ namespace HoaDang.Stages.Templates;
 /// <summary>Builds screens, windows and rows from the templates of the packages.</summary>
 public sealed class TemplateStore
 {
-    /// <summary>The packages whose styles and pieces every template can use, the general ones first.</summary>
-    private static readonly string[] Shared = [PackageNames.BuiltIn, "Common", "Slot"];
-
     private readonly Dictionary<string, ElementKind> kinds = [];
     private readonly Dictionary<AssetPath, (XElement Root, Look Look)> files = [];
     private readonly Dictionary<string, Look> looks = [];
@@ -75,8 +72,9 @@ public sealed class TemplateStore
     {
         if (looks.TryGetValue(package, out var known))
             return known;
-        var shared = Array.IndexOf(Shared, package);
-        var wider = shared == 0 ? null : LookOf(shared > 0 ? Shared[shared - 1] : Shared[^1]);
+        // Each shared package knows the looks of those before it, all others know those of every shared one.
+        string[] shared = [.. Packages.Shared.TakeWhile(name => name != package)];
+        var wider = shared is [.., var nearest] ? LookOf(nearest) : null;
         var look = new Look(wider);
         foreach (var file in Packages.Files($"{package}/Look").Where(file => file.EndsWith(".xml", StringComparison.Ordinal)))
         {

@@ -6,17 +6,19 @@ public sealed class StageClock
     /// <summary>A frame that comes later than this shows that nothing could run meanwhile.</summary>
     private static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(30);
 
-    private readonly TimeProvider source;
     private readonly long start;
     private TimeSpan slept;
     private DateTimeOffset lastFrame;
 
     internal StageClock(TimeProvider source)
     {
-        this.source = source;
+        Source = source;
         start = source.GetTimestamp();
         lastFrame = source.GetUtcNow();
     }
+
+    /// <summary>The clock that was handed in; for work beside the stage.</summary>
+    public TimeProvider Source { get; }
 
     /// <summary>Real time since the start.</summary>
     public TimeSpan Now { get; private set; }
@@ -42,12 +44,12 @@ public sealed class StageClock
     public long Frame { get; private set; }
 
     /// <summary>The date and time of the player's place.</summary>
-    public DateTimeOffset LocalTime => source.GetLocalNow();
+    public DateTimeOffset LocalTime => Source.GetLocalNow();
 
     /// <summary>Begins a frame; true if the computer has slept since the last one.</summary>
     internal bool Advance()
     {
-        var now = source.GetElapsedTime(start) - slept;
+        var now = Source.GetElapsedTime(start) - slept;
         if (now - Now > LongestFrame)
         {
             // Otherwise all that repeats itself would run for each time that it has missed.
@@ -57,7 +59,7 @@ public sealed class StageClock
 
         // Only the calendar goes on during sleep on every system.
         var last = lastFrame;
-        lastFrame = source.GetUtcNow();
+        lastFrame = Source.GetUtcNow();
 
         Delta = now - Now;
         Now = now;

@@ -15,11 +15,11 @@ public sealed class TemplateWindow : IDisposable
     private readonly TemplateStore templates;
     private Node? shown;
 
-    public TemplateWindow(string template, PackageStore packages, ITextSource texts, int width = 1280, int height = 720)
+    public TemplateWindow(string template, TimeProvider clock, PackageStore packages, ITextSource texts, int width = 1280, int height = 720)
     {
         this.template = template;
         templates = new(packages);
-        Stage = new(TimeProvider.System) { Texts = texts, Sprites = packages };
+        Stage = new(clock) { Texts = texts, Sprites = packages };
         Window = new(Stage, template, width, height);
     }
 

@@ -3,6 +3,7 @@ using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Templates;
+using HoaDang.Stages.Timing;
 using Xunit;
 
 namespace HoaDang.Portal.Tests.Core;
@@ -36,7 +37,7 @@ public sealed class PrefabControlTests
     [Fact]
     public void ThePackagesHaveEverySpriteThatCodeAsksForByName()
     {
-        var packages = new PackageStore(new(new(), TimeProvider.System), new(""));
+        var packages = new PackageStore(new(new(), new ManualClock()), new(""));
         PackageFolder.AddAll(PackageFolder.Find(), packages);
         var prefabs = new PrefabControl(new TemplateStore(packages));
 

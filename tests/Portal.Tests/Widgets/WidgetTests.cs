@@ -145,7 +145,7 @@ public sealed class WidgetTests
 
     private Node Build(string template)
     {
-        var packages = new PackageStore(new(new(), TimeProvider.System), new(""));
+        var packages = new PackageStore(new(new(), new ManualClock()), new(""));
         PackageFolder.AddAll(PackageFolder.Find(), packages);
         stage.Sprites = packages;
         return new TemplateStore(packages).Build(template, stage.Root);

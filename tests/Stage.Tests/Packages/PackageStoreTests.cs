@@ -1,5 +1,4 @@
 using System.Net;
-using HoaDang.Protocol;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Timing;
 using Xunit;
@@ -38,6 +37,7 @@ public sealed class PackageStoreTests : IDisposable
     public void TheAskersOwnPictureReplacesASharedOneWhenItComes()
     {
         var store = new PackageStore(new PackageSource(new HttpClient(server, disposeHandler: false), clock), new PackageCache(folder));
+        store.Add(new Package("BuiltIn", TestPackage.Content(new Dictionary<string, string> { ["shared.txt"] = "BuiltIn\nCommon\n" })));
         store.Add(new Package("Common", TestPackage.Content(null, "coin")));
         var sprite = store.Sprite("coin", "Cowboy");
         Assert.Equal("Common/sheets/0.webp", sprite.Sheet!.Name);

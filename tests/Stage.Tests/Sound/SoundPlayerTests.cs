@@ -1,4 +1,3 @@
-using HoaDang.Protocol;
 using HoaDang.Stages.Sound;
 using Xunit;
 

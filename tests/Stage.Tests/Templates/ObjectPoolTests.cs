@@ -17,7 +17,7 @@ public sealed class ObjectPoolTests : IDisposable
 
     public ObjectPoolTests()
     {
-        var packages = new PackageStore(new PackageSource(http, TimeProvider.System), new PackageCache(""));
+        var packages = new PackageStore(new PackageSource(http, new ManualClock()), new PackageCache(""));
         packages.Add(new Package("Lobby", TestPackage.Content(new Dictionary<string, string> { ["Coin.xml"] = "<node/>" })));
         pool = new(new TemplateStore(packages), stage.Root.AddChild("Pool"));
     }

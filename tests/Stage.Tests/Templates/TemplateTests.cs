@@ -171,7 +171,7 @@ public sealed class TemplateTests : IDisposable
 
     private Node Build(string template, Action<TemplateException>? problem = null)
     {
-        var packages = new PackageStore(new PackageSource(http, TimeProvider.System), new PackageCache(""));
+        var packages = new PackageStore(new PackageSource(http, new ManualClock()), new PackageCache(""));
         packages.Add(new Package("BuiltIn", TestPackage.Content(new Dictionary<string, string> { ["Look/shared.xml"] = SharedLook }, "coin")));
         packages.Add(new Package("Lobby", TestPackage.Content(new Dictionary<string, string> { ["Test.xml"] = template })));
         stage.Sprites = packages;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using HoaDang.Protocol;
 using Raylib_cs;
 
 namespace HoaDang.Stages.Drawing.Rendering;

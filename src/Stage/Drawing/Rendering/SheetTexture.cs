@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using HoaDang.Protocol;
 using HoaDang.Stages.Packages;
 using Raylib_cs;
 

@@ -1,4 +1,4 @@
-namespace HoaDang.Protocol;
+namespace HoaDang;
 
 /// <summary>One line for whoever looks after the program.</summary>
 /// <param name="Source">The part of the program that speaks, such as "link".</param>
