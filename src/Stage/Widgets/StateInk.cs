@@ -10,6 +10,7 @@ public sealed class StateInk : Component
 {
     private Control? control;
     private Color usual;
+    private float widened;
 
     /// <summary>The colour while the control is a toggle that is on.</summary>
     [FromTemplate]
@@ -26,6 +27,10 @@ public sealed class StateInk : Component
     /// <summary>How far the node stands higher while the control is a toggle that is on.</summary>
     [FromTemplate]
     public float OnLift { get; set; }
+
+    /// <summary>How much wider the node is while the control is a toggle that is on.</summary>
+    [FromTemplate]
+    public float OnWiden { get; set; }
 
     protected override void OnEnabled()
     {
@@ -49,6 +54,8 @@ public sealed class StateInk : Component
     {
         var isOn = control is Toggle { IsOn: true };
         Node.Offset = new(0, (isOn ? OnLift : 0) - (control!.Held ? Press : 0));
+        Node.Width += (isOn ? OnWiden : 0) - widened;
+        widened = isOn ? OnWiden : 0;
         // Without a colour for it, it weakens, unless the whole control does.
         var weak = !control.Interactable && OffColor is null && control.Node.Dim == 1;
         Node.Dim = weak ? Control.OffDim : 1;
