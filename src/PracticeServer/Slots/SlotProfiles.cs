@@ -46,5 +46,36 @@ public static class SlotProfiles
         Meter = new() { SpinsPerItem = 25, SavedPercent = 2, Rate = 3, Period = TimeSpan.FromHours(3) },
     };
 
-    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy];
+    public static SlotProfile Cowboy2 { get; } = Cowboy with
+    {
+        PayTable = SlotPayTables.Cowboy2,
+        Codes = new()
+        {
+            JoinRoom = HubServerCode.MSG_SERVER_COWBOY_2_JOIN_ROOM,
+            Jackpots = HubServerCode.MSG_SERVER_COWBOY_2_GET_JACKPOT_INFO,
+            Spin = HubServerCode.MSG_SERVER_COWBOY_2_SPIN,
+            Bonus = HubServerCode.MSG_SERVER_COWBOY_2_PLAY_BONUS,
+            Winners = HubServerCode.MSG_SERVER_COWBOY_2_GET_JACKPOT_LOG,
+            Meter = HubServerCode.MSG_SERVER_COWBOY_2_GET_ACCUMULATE,
+        },
+        Reels =
+        [
+            [9, 6, 10, 1, 11, 4, 5, 6, 1, 11, 8, 10, 2, 11, 7, 9, 10, 8, 3, 9, 5, 11, 8, 7, 11, 10, 7, 9, 11, 10],
+            [7, 11, 9, 6, 11, 9, 4, 10, 11, 9, 5, 1, 8, 7, 11, 10, 9, 11, 10, 6, 8, 5, 3, 10, 7, 8, 1, 10, 11, 2],
+            [9, 4, 11, 7, 8, 1, 5, 4, 10, 11, 6, 10, 2, 11, 5, 10, 11, 9, 8, 10, 9, 1, 7, 11, 10, 6, 9, 3, 8, 7],
+            [10, 11, 7, 10, 1, 3, 11, 8, 10, 1, 9, 4, 8, 11, 7, 6, 11, 10, 2, 9, 8, 6, 9, 4, 5, 9, 7, 8, 4, 5],
+            [11, 2, 8, 6, 9, 8, 11, 3, 4, 10, 1, 4, 10, 6, 7, 9, 5, 11, 7, 9, 6, 5, 8, 11, 5, 9, 7, 4, 1, 10],
+        ],
+        FreeReels =
+        [
+            [5, 10, 9, 7, 4, 5, 7, 11, 9, 8, 6, 10, 3, 1, 6, 4, 8, 2, 11, 1, 8, 11, 10, 5, 4, 9, 7, 8, 6, 7],
+            [4, 8, 7, 2, 10, 6, 5, 4, 6, 10, 8, 1, 7, 11, 5, 1, 9, 6, 11, 5, 4, 9, 11, 8, 7, 9, 3, 8, 10, 7],
+            [7, 1, 8, 4, 10, 9, 2, 7, 9, 6, 11, 7, 9, 6, 5, 11, 7, 4, 8, 11, 3, 5, 9, 10, 6, 8, 10, 4, 5, 8],
+            [9, 7, 2, 10, 6, 5, 10, 4, 1, 5, 11, 9, 10, 11, 3, 9, 7, 4, 8, 9, 7, 8, 6, 7, 8, 11, 5, 8, 4, 6],
+            [7, 8, 6, 5, 10, 7, 8, 10, 9, 1, 7, 11, 4, 8, 10, 2, 8, 9, 7, 6, 5, 11, 6, 9, 4, 5, 11, 9, 4, 3],
+        ],
+        Meter = new() { SpinsPerItem = 25, SavedPercent = 4, Rate = 3, PaidPercent = 50, Period = TimeSpan.FromHours(3) },
+    };
+
+    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy, Cowboy2];
 }

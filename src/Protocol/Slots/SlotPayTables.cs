@@ -25,6 +25,26 @@ public static class SlotPayTables
         BonusSymbol = 3,
         BonusMultipliers = [[1, 2, 3], [2, 3, 4], [3, 4, 5]],
     };
+
+    /// <summary>The best symbols pay more than at "Thần Đèn", the small ones less.</summary>
+    public static SlotPayTable Cowboy2 { get; } = Cowboy with
+    {
+        Game = GAME_CODE.COW_BOY_2,
+        Prizes =
+        [
+            new(1, 250, 1_500, 0),
+            new(4, 150, 750, 4_000),
+            new(5, 100, 450, 2_500),
+            new(6, 70, 300, 1_200),
+            new(7, 45, 180, 700),
+            new(8, 35, 140, 500),
+            new(9, 25, 90, 300),
+            new(10, 20, 60, 200),
+            new(11, 15, 50, 150),
+        ],
+        FreeSpins = [10, 15, 25],
+    };
+
     /// <summary>The mermaid stands for the other symbols, too.</summary>
     public static SlotPayTable Star { get; } = new()
     {
