@@ -29,6 +29,8 @@ public sealed class Hub : ILinkServer, IDisposable
 
         IHubService[] services =
         [
+            Captchas = new(this),
+            Codes = new(this),
             new LoginService(this),
             new PasswordService(this),
             new ConfigurationService(this),
@@ -65,6 +67,10 @@ public sealed class Hub : ILinkServer, IDisposable
     internal IReadOnlyCollection<HubSession> Sessions => sessions;
 
     internal RequestTable Requests { get; } = new();
+
+    internal CaptchaDesk Captchas { get; }
+
+    internal CodeDesk Codes { get; }
 
     /// <summary>A player's connection has ended, or the player has logged in over another.</summary>
     public event Action<Player>? PlayerLeft;

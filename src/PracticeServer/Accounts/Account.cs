@@ -66,14 +66,14 @@ public sealed class Account
     /// <summary>Changes the balance and notes why.</summary>
     /// <exception cref="InvalidOperationException">The player doesn't have that much.</exception>
     /// <exception cref="OverflowException">The balance would be larger than any balance can be.</exception>
-    public void Book(DateTimeOffset time, GAME_CODE game, TRANSACTION_TYPE reason, long amount)
+    public void Book(DateTimeOffset time, GAME_CODE game, TRANSACTION_TYPE reason, long amount, string note = "")
     {
         var balance = checked(Gold + amount);
         if (balance < 0)
             throw new InvalidOperationException($"Account {Id} can't pay {-amount}; check the balance before booking.");
 
         Gold = balance;
-        History.Add(new((History.LastOrDefault()?.Id ?? 0) + 1, time, game, reason, amount, balance));
+        History.Add(new((History.LastOrDefault()?.Id ?? 0) + 1, time, game, reason, amount, balance, note));
         if (History.Count > LongestHistory)
             History.RemoveAt(0);
         if (reason is TRANSACTION_TYPE.BET)

@@ -5,5 +5,6 @@ namespace HoaDang.PracticeServers.Accounts;
 /// <summary>One line of a player's balance history.</summary>
 /// <param name="Amount">What came in, or went out if negative.</param>
 /// <param name="Balance">What the player had afterwards.</param>
+/// <param name="Note">What it was about, such as a game's round or the other player.</param>
 public sealed record BalanceChange(
-    long Id, DateTimeOffset Time, GAME_CODE Game, TRANSACTION_TYPE Reason, long Amount, long Balance);
+    long Id, DateTimeOffset Time, GAME_CODE Game, TRANSACTION_TYPE Reason, long Amount, long Balance, string Note = "");

@@ -7,7 +7,7 @@ namespace HoaDang.PracticeServers.Login;
 public sealed record CaptchaLetters(string Text);
 
 /// <summary>Hands out captchas and checks the answers; each captcha can be answered once.</summary>
-internal sealed class CaptchaDesk(Hub hub)
+internal sealed class CaptchaDesk(Hub hub) : IHubService
 {
     private const int Length = 4;
 
@@ -18,19 +18,8 @@ internal sealed class CaptchaDesk(Hub hub)
 
     private readonly Dictionary<string, Captcha> open = [];
 
-    public void Send(HubSession session)
-    {
-        var letters = hub.Outcomes.Take<CaptchaLetters>()?.Text
-            ?? RandomNumberGenerator.GetString(CaptchaPicture.Letters, Length);
-        var id = RandomNumberGenerator.GetHexString(32);
-        var proof = RandomNumberGenerator.GetHexString(32);
-        if (open.Count >= MostOpen)
-            open.Remove(open.MinBy(captcha => captcha.Value.End).Key);
-        open[id] = new(letters, proof, hub.Clock.GetUtcNow() + TimeToAnswer);
-
-        var picture = Convert.ToBase64String(CaptchaPicture.Draw(letters));
-        session.Send(HubServerCode.MSG_SERVER_GET_CAPCHA, new() { [1] = new[] { picture, id, proof } });
-    }
+    public void Register(RequestTable requests) =>
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_CAPCHA, (session, _) => Send(session));
 
     /// <summary>Whether the request brings a captcha's answer at all.</summary>
     public static bool IsAnswered(ParameterTable request) => request.Has(20);
@@ -46,6 +35,20 @@ internal sealed class CaptchaDesk(Hub hub)
         {
             throw new RefusedException(Texts.WrongCaptcha);
         }
+    }
+
+    private void Send(HubSession session)
+    {
+        var letters = hub.Outcomes.Take<CaptchaLetters>()?.Text
+            ?? RandomNumberGenerator.GetString(CaptchaPicture.Letters, Length);
+        var id = RandomNumberGenerator.GetHexString(32);
+        var proof = RandomNumberGenerator.GetHexString(32);
+        if (open.Count >= MostOpen)
+            open.Remove(open.MinBy(captcha => captcha.Value.End).Key);
+        open[id] = new(letters, proof, hub.Clock.GetUtcNow() + TimeToAnswer);
+
+        var picture = Convert.ToBase64String(CaptchaPicture.Draw(letters));
+        session.Send(HubServerCode.MSG_SERVER_GET_CAPCHA, new() { [1] = new[] { picture, id, proof } });
     }
 
     private sealed record Captcha(string Letters, string Proof, DateTimeOffset End);

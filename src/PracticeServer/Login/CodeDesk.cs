@@ -11,7 +11,7 @@ public sealed record OneTimeCode(string Digits);
 /// Hands out one-time codes and checks them; an account has one at a time. No phone is reached from here, so the player
 /// reads the code in a message.
 /// </summary>
-internal sealed class CodeDesk(Hub hub)
+internal sealed class CodeDesk(Hub hub) : IHubService
 {
     private const int Length = 6;
     private const int MostTries = 5;
@@ -19,6 +19,9 @@ internal sealed class CodeDesk(Hub hub)
     private static readonly TimeSpan TimeToUse = TimeSpan.FromMinutes(5);
 
     private readonly Dictionary<Account, Code> open = [];
+
+    public void Register(RequestTable requests) =>
+        requests.Add(HubRequestCode.MSG_CLIENT_GET_OTP, (player, _) => Send(player.Session, player.Account));
 
     public void Send(HubSession session, Account account)
     {

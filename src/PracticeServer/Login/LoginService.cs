@@ -13,13 +13,10 @@ internal sealed partial class LoginService(Hub hub) : IHubService
     // Shorter ones are no secrets.
     private const int ShortestOwner = 8;
 
-    private readonly CaptchaDesk captchas = new(hub);
-
     public void Register(RequestTable requests)
     {
         requests.AddOpen(HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE, (session, _) => session.Send(
             HubServerCode.MSG_SERVER_CHECK_LOGIN_STATE, new() { [1] = session.NeedsCaptcha }));
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_CAPCHA, (session, _) => captchas.Send(session));
         requests.AddOpen(HubRequestCode.MST_CLIENT_REGISTER, OpenAccount);
         requests.AddOpen(HubRequestCode.MST_CLIENT_LOGIN, LogIn);
         requests.AddOpen(HubRequestCode.MSG_CLIENT_RECONNECT, LogInAgain);
@@ -36,7 +33,7 @@ internal sealed partial class LoginService(Hub hub) : IHubService
 
     private void OpenAccount(HubSession session, ParameterTable request)
     {
-        captchas.Check(request);
+        hub.Captchas.Check(request);
         var (name, digest) = (request.Text(1).ToLowerInvariant(), request.Text(3));
         if (!AccountNameRule.IsMatch(name))
             throw new RefusedException(Texts.BadAccountName);
@@ -82,7 +79,7 @@ internal sealed partial class LoginService(Hub hub) : IHubService
         var digest = request.Text(2);
         session.NeedsCaptcha |= account?.FailedLogins >= FailuresBeforeCaptcha;
         if (CaptchaDesk.IsAnswered(request))
-            captchas.Check(request);
+            hub.Captchas.Check(request);
         else if (session.NeedsCaptcha)
             throw new RefusedException(Texts.CaptchaNeeded);
 

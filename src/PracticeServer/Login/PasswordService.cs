@@ -6,8 +6,6 @@ namespace HoaDang.PracticeServers.Login;
 /// <summary>Gives players who have forgotten their password a new one, with a code for their phone.</summary>
 internal sealed class PasswordService(Hub hub) : IHubService
 {
-    private readonly CodeDesk codes = new(hub);
-
     public void Register(RequestTable requests)
     {
         requests.AddOpen(HubRequestCode.MSG_CLIENT_FORGOT_PASSWORD_UNAUTHENTICATION, (session, request) =>
@@ -15,11 +13,11 @@ internal sealed class PasswordService(Hub hub) : IHubService
             var account = Find(request);
             session.Recovering = account;
             session.Send(HubServerCode.MSG_SERVER_UPDATE_NEW_PASSWORD_UNAUTHENTICATION, []);
-            codes.Send(session, account);
+            hub.Codes.Send(session, account);
         });
 
         // This request brings no phone number, so it only counts after the one above.
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_OTP_UNAUTHENTICATION, (session, request) => codes.Send(
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_OTP_UNAUTHENTICATION, (session, request) => hub.Codes.Send(
             session, session.Recovering is { } account && account.Username == Name(request) ? account : throw new RefusedException(Texts.WrongCode)));
 
         requests.AddOpen(HubRequestCode.MSG_CLIENT_CHANGE_PASS_UNAUTHENTICATION, (session, request) =>
@@ -27,7 +25,7 @@ internal sealed class PasswordService(Hub hub) : IHubService
             var (account, digest, repeated) = (Find(request), request.Text(3), request.Text(4));
             if (digest != repeated || !LoginService.DigestRule.IsMatch(digest))
                 throw new RefusedException(Texts.BadRequest);
-            codes.Check(account, request.Text(5));
+            hub.Codes.Check(account, request.Text(5));
             account.ChangePassword(digest);
             session.Send(HubServerCode.MSG_SERVER_CHANGE_PASS_SUCCESS_UNAUTHENTICATION, []);
         });
