@@ -72,15 +72,15 @@ internal static class SlotJourneys
         }
 
         player.Click($"{Header}/BtnHistory");
-        player.WaitUntilShown("HistoryContainer/Container/Content/Element8");
+        player.WaitUntilShown("Scroller/Content/Row[8]");
         player.Picture("history");
-        player.Click("HistoryContainer/BtnNext");
-        player.WaitForText("HistoryContainer/PageNumber", "2");
+        player.Click("HistoryContainer/Pages/BtnNextPage");
+        player.WaitForText("HistoryContainer/Pages/ContentPage/ButtonPage1", "2");
         player.Picture("history-2");
         player.Click("HistoryContainer/BtnClose");
 
         player.Click($"{Header}/BtnRank");
-        player.WaitUntilShown("TopJackpotContainer/Container/Content/Element3");
+        player.WaitUntilShown("Scroller/Content/Row[3]");
         player.Picture("winners");
         player.Click("TopJackpotContainer/BtnClose");
 

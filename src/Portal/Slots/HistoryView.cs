@@ -1,5 +1,6 @@
 using System.Globalization;
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Widgets;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages.Drawing;
@@ -16,11 +17,15 @@ public sealed class HistoryView(Node root, SlotGame game) : View(root)
     private static readonly Color Won = Color.Parse("#9CF08A");
     private static readonly Color Nothing = Color.Parse("#B9C8FF");
 
-    private readonly Node[] rows = [.. Enumerable.Range(1, game.Profile.ListRows).Select(i => root.Get($"Container/Content/Element{i}"))];
-    private readonly Button previous = root.Get<Button>("BtnPrev");
-    private readonly Button next = root.Get<Button>("BtnNext");
-    private readonly Label number = root.Get<Label>("PageNumber/Text");
-    private int page = 1;
+    private readonly RecordList<LogGameSlotDetail> list = new(root, Fill)
+    {
+        PageSize = game.Profile.ListRows,
+        Load = page =>
+        {
+            game.Portal.MiniGames.ShowMiniLoading(() => game.Portal.CommandPopup.ShowCommandPopup(game.Portal.Texts.Get("FP_NOT_LOAD_INFO")));
+            game.Portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, Page(game.Profile, page));
+        },
+    };
 
     /// <summary>The request for a page.</summary>
     public static ParameterTable Page(SlotProfile profile, int page) => new() { [1] = page, [2] = profile.ListRows, [3] = profile.Game };
@@ -28,32 +33,12 @@ public sealed class HistoryView(Node root, SlotGame game) : View(root)
     protected override void OnCreated()
     {
         Node.Get<Button>("BtnClose").Clicked += () => Node.Active = false;
-        previous.Clicked += () => RequestPage(page - 1);
-        next.Clicked += () => RequestPage(page + 1);
-        game.Model.OnGetHistory += Show;
-    }
-
-    private void RequestPage(int wanted)
-    {
-        game.Portal.MiniGames.ShowMiniLoading(() => game.Portal.CommandPopup.ShowCommandPopup(game.Portal.Texts.Get("FP_NOT_LOAD_INFO")));
-        game.Portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, Page(game.Profile, wanted));
-    }
-
-    private void Show(int shown, IReadOnlyList<LogGameSlotDetail> spins)
-    {
-        page = Math.Max(1, shown);
-        number.Text = Money.Format(page);
-        previous.Node.Active = page > 1;
-        next.Node.Active = spins.Count >= rows.Length;
-        for (var i = 0; i < rows.Length; i++)
+        game.Model.OnGetHistory += (page, spins) =>
         {
-            rows[i].Active = i < spins.Count;
-            if (i < spins.Count)
-                Fill(rows[i], spins[i]);
-        }
-
-        Node.Active = true;
-        Node.MoveToLast();
+            Node.Active = true;
+            Node.MoveToLast();
+            list.Show(page, spins);
+        };
     }
 
     private static void Fill(Node row, LogGameSlotDetail spin)

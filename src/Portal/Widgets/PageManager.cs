@@ -5,18 +5,17 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Portal.Widgets;
 
 /// <summary>
-/// The numbers below a list with several pages. A click only asks for a page; the list says by <see cref="Show"/> that it is
+/// The buttons below a list with several pages. A click only asks for a page; the list says by <see cref="Show"/> that it is
 /// there, at once or when the server has sent it.
 /// </summary>
+/// <remarks>Every toggle among them is a page's number. There may be buttons for the first and the last page, too.</remarks>
 public sealed class PageManager(Node root) : View(root)
 {
-    private const int Numbers = 3;
-
-    private readonly Button start = root.Get<Button>("btnStart");
-    private readonly Button back = root.Get<Button>("btnBack");
-    private readonly Button next = root.Get<Button>("btnNext");
-    private readonly Button end = root.Get<Button>("btnEnd");
-    private readonly Toggle[] pages = [root.Get<Toggle>("btnFirst"), root.Get<Toggle>("btnSecond"), root.Get<Toggle>("btnThird")];
+    private readonly Button? start = root.Find<Button>("btnStart");
+    private readonly Button back = root.Get<Button>("BtnPreviousPage");
+    private readonly Button next = root.Get<Button>("BtnNextPage");
+    private readonly Button? end = root.Find<Button>("btnEnd");
+    private readonly Toggle[] numbers = [.. root.AllBelow<Toggle>()];
     private bool showing;
 
     /// <summary>The player wants to see a page.</summary>
@@ -26,22 +25,24 @@ public sealed class PageManager(Node root) : View(root)
 
     public int TotalPage { get; private set; }
 
-    private int FirstNumber => Math.Clamp(CurrentPage - 1, 1, Math.Max(1, TotalPage - Numbers + 1));
+    private int FirstNumber => Math.Clamp(CurrentPage - (numbers.Length / 2), 1, Math.Max(1, TotalPage - numbers.Length + 1));
 
     public void Show(int page, int total)
     {
         (TotalPage, CurrentPage) = (total, Math.Clamp(page, 1, Math.Max(1, total)));
-        var many = total > Numbers;
-        start.Node.Active = back.Node.Active = many && CurrentPage > 1;
-        next.Node.Active = end.Node.Active = many && CurrentPage < total;
+        var turns = start is null || total > numbers.Length;
+        back.Node.Active = turns && CurrentPage > 1;
+        next.Node.Active = turns && CurrentPage < total;
+        start?.Node.Active = back.Node.Active;
+        end?.Node.Active = next.Node.Active;
 
         showing = true;
-        for (var i = 0; i < Numbers; i++)
+        for (var i = 0; i < numbers.Length; i++)
         {
             var number = FirstNumber + i;
-            pages[i].Node.Active = total > 1 && number <= total;
-            pages[i].Node.Get<Label>("Text").Text = number.ToString(CultureInfo.InvariantCulture);
-            pages[i].IsOn = number == CurrentPage;
+            numbers[i].Node.Active = number <= total && (total > 1 || numbers.Length == 1);
+            numbers[i].Node.Get<Label>("Text").Text = number.ToString(CultureInfo.InvariantCulture);
+            numbers[i].IsOn = number == CurrentPage;
         }
 
         showing = false;
@@ -49,14 +50,14 @@ public sealed class PageManager(Node root) : View(root)
 
     protected override void OnCreated()
     {
-        start.Clicked += () => Ask(1);
+        start?.Clicked += () => Ask(1);
         back.Clicked += () => Ask(CurrentPage - 1);
         next.Clicked += () => Ask(CurrentPage + 1);
-        end.Clicked += () => Ask(TotalPage);
-        for (var i = 0; i < Numbers; i++)
+        end?.Clicked += () => Ask(TotalPage);
+        for (var i = 0; i < numbers.Length; i++)
         {
             var place = i;
-            pages[i].Changed += _ =>
+            numbers[i].Changed += _ =>
             {
                 if (showing)
                     return;

@@ -27,6 +27,18 @@ public sealed class ListView : Component
     [FromTemplate]
     public float RowHeight { get; set; }
 
+    /// <summary>A node that is there only while the list has no entries. Until they are known, it isn't.</summary>
+    [FromTemplate]
+    public Node? Empty
+    {
+        get;
+        set
+        {
+            field = value;
+            value?.Active = false;
+        }
+    }
+
     /// <summary>Tells the height of each row, if they differ.</summary>
     public Func<int, float>? HeightOf { get; set; }
 
@@ -77,6 +89,7 @@ public sealed class ListView : Component
 
         Content.Height = Math.Max(0, starts[count] - Gap);
         Scroll.Offset = Scroll.Offset; // Back from beyond the new end.
+        Empty?.Active = count == 0;
         ShowRows();
     }
 
@@ -87,10 +100,12 @@ public sealed class ListView : Component
             fillRow?.Invoke(row, index);
     }
 
+    /// <summary>Shows nothing, as long as the entries aren't known.</summary>
     public void Clear()
     {
         if (fillRow is not null)
             Reload(0);
+        Empty?.Active = false;
     }
 
     /// <summary>Goes to a row at once.</summary>

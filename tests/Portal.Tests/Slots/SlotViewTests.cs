@@ -89,12 +89,12 @@ public sealed class SlotViewTests
         await using var visit = new SlotVisit();
         visit.Game.Model.ResultGetHistory(new() { [1] = $"[{string.Join(',', Enumerable.Repeat("{}", 8))}]", [2] = 1 });
         visit.Server.Hub.Mishaps.Lose(HubServerCode.MSG_SERVER_GET_LOG_SLOT_IN_GAME);
-        visit.Player.Click("HistoryContainer/BtnNext");
+        visit.Player.Click("HistoryContainer/Pages/BtnNextPage");
         visit.Player.Click("CommandPopup/btnClose");
 
-        visit.Player.Click("HistoryContainer/BtnNext");
+        visit.Player.Click("HistoryContainer/Pages/BtnNextPage");
 
-        visit.Player.WaitForText("HistoryContainer/PageNumber", "2");
+        visit.Player.WaitForText("HistoryContainer/Pages/ContentPage/ButtonPage1", "2");
     }
 
     [Fact]

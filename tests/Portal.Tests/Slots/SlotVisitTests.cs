@@ -96,7 +96,7 @@ public sealed class SlotVisitTests
         visit.WaitForRest();
 
         visit.Player.Click("HeaderContainer/BtnHistory");
-        visit.Player.WaitUntilShown("HistoryContainer/Container/Content/Element1");
+        visit.Player.WaitUntilShown("Scroller/Content/Row[1]");
         visit.Player.Click("HistoryContainer/BtnClose");
         visit.Player.Click("HeaderContainer/BtnRank");
         visit.Player.WaitUntilShown("TopJackpotContainer");

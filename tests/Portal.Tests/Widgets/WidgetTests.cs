@@ -41,7 +41,7 @@ public sealed class WidgetTests
         var player = new StageDriver(stage);
 
         player.Click("btnThird");
-        player.Click("btnNext"); // The server hasn't answered yet.
+        player.Click("BtnNextPage"); // The server hasn't answered yet.
         Assert.Equal([5, 5], asked);
         Assert.Equal("[4]", Name(pager.Node.Get("btnSecond")));
 
@@ -135,8 +135,8 @@ public sealed class WidgetTests
     private static string Name(Node button) => button.Name switch
     {
         "btnStart" => "<<",
-        "btnBack" => "<",
-        "btnNext" => ">",
+        "BtnPreviousPage" => "<",
+        "BtnNextPage" => ">",
         "btnEnd" => ">>",
         _ => button.Get<Toggle>().IsOn ? $"[{button.Get<Label>("Text").Text}]" : button.Get<Label>("Text").Text,
     };
