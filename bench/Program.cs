@@ -1,6 +1,7 @@
 using System.Globalization;
 using HoaDang.Bench;
 using HoaDang.Bench.Link;
+using HoaDang.Bench.MiniGames;
 using HoaDang.Bench.Slots;
 
 // Prints a line "name value unit" for each figure; with names behind it, only those of these classes.
@@ -12,6 +13,7 @@ using HoaDang.Bench.Slots;
     (nameof(StartToLobby), StartToLobby.Measure),
     (nameof(SlotFrames), SlotFrames.Measure),
     (nameof(SlotReturn), SlotReturn.Measure),
+    (nameof(MiniReturn), MiniReturn.Measure),
     (nameof(LinkRequests), LinkRequests.Measure),
     (nameof(ReplyDelay), ReplyDelay.Measure),
 ];

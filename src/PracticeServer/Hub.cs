@@ -2,6 +2,7 @@ using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Jackpots;
 using HoaDang.PracticeServers.Lobby;
 using HoaDang.PracticeServers.Login;
+using HoaDang.PracticeServers.MiniGames;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Serving;
@@ -37,6 +38,10 @@ public sealed class Hub : ILinkServer, IDisposable
             new ProfileService(this),
             Jackpots,
             new SlotService(this),
+            new MiniPokerService(this),
+            new MiniSlotService(this),
+            new HiLoService(this),
+            new WheelService(this),
         ];
         foreach (var service in services)
             service.Register(Requests);
@@ -71,6 +76,9 @@ public sealed class Hub : ILinkServer, IDisposable
     internal CaptchaDesk Captchas { get; }
 
     internal CodeDesk Codes { get; }
+
+    /// <summary>A player has just logged in, and knows it.</summary>
+    public event Action<Player>? PlayerCame;
 
     /// <summary>A player's connection has ended, or the player has logged in over another.</summary>
     public event Action<Player>? PlayerLeft;
@@ -156,6 +164,8 @@ public sealed class Hub : ILinkServer, IDisposable
 
         return session.Player = new(account, session);
     }
+
+    internal void Welcome(Player player) => PlayerCame?.Invoke(player);
 
     /// <summary>Logs a fault in a game so that the others can go on; false under a clock moved by hand: a test has to see it.</summary>
     internal bool Report(Exception fault)

@@ -44,6 +44,9 @@ public sealed class Player(Account account, HubSession session)
 
     public void Send(HubServerCode code, ParameterTable values) => session.Send(code, values);
 
+    public void Send<T>(T message)
+        where T : IMessage<T, HubServerCode> => session.Send(T.Code, message.Write());
+
     /// <summary>Tells the client a balance that changed outside a game's own reply.</summary>
     public void PushBalance() =>
         Send(HubServerCode.MSG_SERVER_UPDATE_ACCOUNT_BALANCE, new() { [1] = account.Id, [2] = account.Gold });

@@ -12,6 +12,10 @@ public sealed class RequestTable
     public void Add(HubRequestCode code, Action<Player, ParameterTable> handler) =>
         AddOpen(code, (session, request) => handler(LoggedIn(session), request));
 
+    /// <summary>Adds a request that only a logged-in player may send, as the record that describes it.</summary>
+    public void Add<T>(Action<Player, T> handler)
+        where T : IMessage<T, HubRequestCode> => Add(T.Code, (player, request) => handler(player, T.Read(request)));
+
     /// <summary>Adds a request that is answered before the login too.</summary>
     public void AddOpen(HubRequestCode code, Action<HubSession, ParameterTable> handler) => handlers.Add(code, handler);
 

@@ -22,6 +22,8 @@ internal static class Texts
     public const string WrongCode = "Mã OTP không đúng hoặc đã hết hạn!";
     public const string WebLoginFailed = "Đăng nhập từ trang web không thành công. Bạn thử lại nhé!";
 
+    public const string NoTurns = "Hôm nay bạn đã hết lượt quay. Ngày mai quay tiếp nhé!";
+
     public const string JackpotNews = "Chúc mừng {0} nổ hũ {1:N} xu tại {2}!";
 
     public static readonly IReadOnlyList<string> StandingNews =

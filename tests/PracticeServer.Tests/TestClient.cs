@@ -51,6 +51,12 @@ internal sealed class TestClient : ILinkClient
         session.Receive(new(ProtocolTags.BC_REQUEST_CODE, request));
     }
 
+    public void Ask<T>(T request)
+        where T : IMessage<T, HubRequestCode> => Ask(T.Code, request.Write());
+
+    public T Take<T>()
+        where T : IMessage<T, HubServerCode> => T.Read(Take(T.Code));
+
     public void SendRaw(Operation operation) => session.Receive(operation);
 
     /// <summary>Takes the oldest message of a kind; the others stay.</summary>

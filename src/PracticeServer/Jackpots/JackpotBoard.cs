@@ -21,8 +21,6 @@ public sealed class JackpotBoard : IHubService
     // The winner's reels are still turning when the server knows the result.
     private static readonly TimeSpan NewsDelay = TimeSpan.FromSeconds(8);
 
-    private static readonly int[] CrowdSpinsPerStep = [50, 20, 10];
-
     private static readonly string[] Crowd =
     [
         "lan_anh", "minhtuan88", "be_sen_hong", "hoangyen", "cafe_sang", "thuyduong", "anh_ba_lua", "ngocmai99",
@@ -116,26 +114,25 @@ public sealed class JackpotBoard : IHubService
     private IEnumerable<JackpotWin> EarlierWins(Jackpot jackpot)
     {
         var terms = jackpot.Terms;
-        var spinsPerStep = CrowdSpinsPerStep[terms.Room - 1];
         var time = hub.Clock.GetUtcNow() - (CrowdStep * StepsToHit());
         for (var i = 0; i < WinnersPerRoom / 2; i++)
         {
             var steps = StepsToHit();
             yield return new(
-                terms.Game, terms.Room, Guest(), terms.Start + (long)(steps * spinsPerStep * terms.Bet * terms.Share / 1000), time);
+                terms.Game, terms.Room, Guest(), terms.Start + (long)(steps * terms.CrowdSpins * terms.Bet * terms.Share / 1000), time);
             time -= CrowdStep * steps;
         }
 
-        double StepsToHit() => -Math.Log(1 - hub.Random.NextDouble()) * terms.SpinsPerHit / spinsPerStep;
+        double StepsToHit() => -Math.Log(1 - hub.Random.NextDouble()) * terms.SpinsPerHit / terms.CrowdSpins;
     }
 
     private void LetCrowdPlay()
     {
         foreach (var ((game, room), jackpot) in jackpots)
         {
-            var spins = CrowdSpinsPerStep[room - 1];
-            jackpot.Grow(spins * jackpot.Terms.Bet);
-            if (hub.Random.Next(jackpot.Terms.SpinsPerHit) < spins)
+            var terms = jackpot.Terms;
+            jackpot.Grow(terms.CrowdSpins * terms.Bet);
+            if (hub.Random.Next(terms.SpinsPerHit) < terms.CrowdSpins)
                 Win(Guest(), game, room, TimeSpan.Zero);
         }
 

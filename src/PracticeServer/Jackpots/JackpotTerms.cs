@@ -1,4 +1,5 @@
 using HoaDang.Protocol;
+using HoaDang.Protocol.MiniGames;
 
 namespace HoaDang.PracticeServers.Jackpots;
 
@@ -10,6 +11,7 @@ namespace HoaDang.PracticeServers.Jackpots;
 public sealed record JackpotTerms(GAME_CODE Game, int Room, long Bet, long Start, int Share, int SpinsPerHit)
 {
     private static readonly long[] BetsPerLine = [100, 1_000, 10_000];
+    private static readonly int[] CrowdSpinsByRoom = [50, 20, 10];
 
     /// <summary>The terms of every room of every game with jackpots.</summary>
     public static IReadOnlyList<JackpotTerms> All { get; } =
@@ -18,15 +20,22 @@ public sealed record JackpotTerms(GAME_CODE Game, int Room, long Bet, long Start
         .. Rooms(GAME_CODE.FARM, lines: 25, spinsPerHit: 30_000),
         .. Rooms(GAME_CODE.COW_BOY, lines: 25, spinsPerHit: 28_000),
         .. Rooms(GAME_CODE.STAR_SLOT, lines: 20, spinsPerHit: 36_000),
-        .. Rooms(GAME_CODE.MINI_SLOT, lines: 20, spinsPerHit: 18_000),
-        .. Rooms(GAME_CODE.MINI_POKER, lines: 10, spinsPerHit: 40_000),
+        .. Rooms(GAME_CODE.MINI_SLOT, lines: 20, spinsPerHit: 18_700),
+        .. Rooms(GAME_CODE.MINI_POKER, lines: 1, spinsPerHit: 65_000),
         .. Rooms(GAME_CODE.COW_BOY_2, lines: 25, spinsPerHit: 28_000),
         .. Rooms(GAME_CODE.FARM_2, lines: 25, spinsPerHit: 34_000),
         .. Rooms(GAME_CODE.ORACLE, lines: 25, spinsPerHit: 38_000),
         .. Rooms(GAME_CODE.DEZU_VIVIZE, lines: 10, spinsPerHit: 45_000),
+
+        // Few play it, but three aces aren't rare.
+        .. HiLoRules.Bets.Select(static (bet, at) =>
+            new JackpotTerms(GAME_CODE.HIGH_LOW, at + 1, bet, bet * 10, Share: 5, SpinsPerHit: 2_000) { CrowdSpins = at < 2 ? 2 : 1 }),
     ];
+
+    /// <summary>How often the crowd of other guests plays in each of its steps.</summary>
+    public int CrowdSpins { get; private init; }
 
     private static IEnumerable<JackpotTerms> Rooms(GAME_CODE game, int lines, int spinsPerHit) =>
         BetsPerLine.Select((perLine, at) =>
-            new JackpotTerms(game, at + 1, perLine * lines, perLine * 5_000, Share: 10, spinsPerHit));
+            new JackpotTerms(game, at + 1, perLine * lines, perLine * 5_000, Share: 10, spinsPerHit) { CrowdSpins = CrowdSpinsByRoom[at] });
 }

@@ -119,5 +119,6 @@ internal sealed partial class LoginService(Hub hub) : IHubService
         // A new player is asked by the client itself.
         if (!isNew && !account.HasChosenName)
             player.Send(HubServerCode.MSG_SERVER_NICK_NAME_REQUIRED, new() { [1] = account.Id });
+        hub.Welcome(player);
     }
 }

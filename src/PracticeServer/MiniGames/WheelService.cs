@@ -1,0 +1,64 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.MiniGames;
+
+namespace HoaDang.PracticeServers.MiniGames;
+
+/// <summary>The field at which a test stops the wheel next, from 1.</summary>
+public sealed record PreparedField(int Field);
+
+/// <summary>Turns the lucky wheel: some free spins for each player every day.</summary>
+internal sealed class WheelService : IHubService
+{
+    private const int TurnsPerDay = 3;
+
+    private readonly Hub hub;
+    private DateOnly today;
+
+    public WheelService(Hub hub)
+    {
+        this.hub = hub;
+        today = Today;
+        hub.PlayerCame += player =>
+        {
+            player.Send(new WheelItems([.. WheelRules.Fields.Select(static field => new Protocol.Records.VongQuay_Item { GoldAmount = field.Prize })]));
+            player.Send(new WheelTurns(LeftOf(player)));
+        };
+        hub.Every(TimeSpan.FromMinutes(1), BeginDay);
+    }
+
+    private DateOnly Today => DateOnly.FromDateTime(hub.Clock.GetLocalNow().DateTime);
+
+    public void Register(RequestTable requests) => requests.Add<SpinWheel>((player, _) => Spin(player));
+
+    private static Turns TurnsOf(Player player) => player.Account.Keep<Turns>("wheel");
+
+    private int LeftOf(Player player) => TurnsOf(player) is { } turns && turns.Day == Today ? TurnsPerDay - turns.Used : TurnsPerDay;
+
+    private void Spin(Player player)
+    {
+        var left = LeftOf(player);
+        if (left == 0)
+            throw new RefusedException(Texts.NoTurns);
+        var prize = hub.Outcomes.Take<PreparedField>() is { } prepared ? WheelRules.Fields[prepared.Field - 1].Prize : WheelRules.Draw(hub.Random);
+        var turns = TurnsOf(player);
+        (turns.Day, turns.Used) = (Today, TurnsPerDay - left + 1);
+        player.Pay(GAME_CODE.LUCKY_WHEEL, TRANSACTION_TYPE.WIN_REWARD, prize);
+        player.Send(new WheelSpin(prize, left - 1, player.Account.Gold));
+    }
+
+    private void BeginDay()
+    {
+        if (today == Today)
+            return;
+        today = Today;
+        foreach (var player in hub.Players)
+            player.Send(new WheelTurns(LeftOf(player)));
+    }
+
+    private sealed class Turns
+    {
+        public DateOnly Day { get; set; }
+
+        public int Used { get; set; }
+    }
+}
