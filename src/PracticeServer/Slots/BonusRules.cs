@@ -39,13 +39,16 @@ public sealed record MultipliedPrizes : BonusRules
     /// <summary>The chance in percent that a later place is empty, which ends the game.</summary>
     public required int EmptyPercent { get; init; }
 
+    /// <summary>The last of all places is always empty.</summary>
+    public bool EndsEmpty { get; init; }
+
     public override IReadOnlyList<BonusStep> Draw(IReadOnlyList<int> multipliers, Random random)
     {
         var multiplier = Pick([.. multipliers.Zip(MultiplierWeights)], choice => choice.Second, random).First;
         var steps = new List<BonusStep> { new(Nothing, multiplier) };
         while (steps.Count <= Places)
         {
-            if (steps.Count > SurePrizes && random.Next(100) < EmptyPercent)
+            if ((steps.Count > SurePrizes && random.Next(100) < EmptyPercent) || (EndsEmpty && steps.Count == Places))
             {
                 steps.Add(new(Nothing, multiplier));
                 break;

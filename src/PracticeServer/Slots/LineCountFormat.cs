@@ -5,7 +5,7 @@ using HoaDang.Protocol.Slots;
 namespace HoaDang.PracticeServers.Slots;
 
 /// <summary>The messages of the Cowboy games and of Oracle: players say how many lines they play, counted from the first.</summary>
-public sealed class LineCountFormat : SlotFormat
+public class LineCountFormat : SlotFormat
 {
     public override int[] ReadLines(ParameterTable request, SlotPayTable table) =>
         [.. Enumerable.Range(1, Math.Clamp(request.Int(2), 0, table.Lines.Count + 1))];

@@ -50,8 +50,8 @@ public sealed class SlotGame
 
         // Drawn first: if something fails here, nobody has lost a coin.
         var outcome = prepared is null
-            ? machine.Spin(lines, isFree)
-            : machine.SpinUntil(prepared.IsWanted, lines, isFree);
+            ? machine.Spin(lines, isFree, seat.Wilds)
+            : machine.SpinUntil(prepared.IsWanted, lines, isFree, seat.Wilds);
         var bringsItem = !isFree && BringsItem(prepared);
         if (!isFree)
         {
@@ -70,6 +70,8 @@ public sealed class SlotGame
         seat.Lines = lines;
         seat.LastPrize = linePrize + jackpot;
         seat.FreeSpins += outcome.FreeSpins - (isFree ? 1 : 0);
+        seat.SeriesPrize = isFree ? seat.SeriesPrize + seat.LastPrize : 0;
+        seat.Wilds = isFree && seat.FreeSpins > 0 ? WildsThatStay(outcome) : [];
         var bonus = outcome.Bonus is { } steps ? new SlotBonus { SpinId = lastSpin, TotalBet = totalBet, Steps = steps } : null;
         player.Bonus = bonus ?? player.Bonus;
         return new()
@@ -85,6 +87,7 @@ public sealed class SlotGame
             MeterReward = reward,
             BringsMeterItem = bringsItem,
             FreeSpins = seat.FreeSpins,
+            SeriesPrize = seat.SeriesPrize,
             Balance = guest.Balance,
         };
     }
@@ -109,6 +112,10 @@ public sealed class SlotGame
         if (seen == 0)
             throw new RefusedException(Texts.BadRequest);
     }
+
+    private int[] WildsThatStay(SpinOutcome outcome) => Table.GrowingReels.Count == 0
+        ? []
+        : [.. Enumerable.Range(1, outcome.Symbols.Count).Where(cell => outcome.Symbols[cell - 1] == Table.WildSymbol)];
 
     private bool BringsItem(PreparedSpin? prepared) =>
         Profile.Meter is { } rules && (prepared?.BringsMeterItem ?? random.Next(rules.SpinsPerItem) == 0);

@@ -15,7 +15,8 @@ public sealed class SlotMachine(SlotProfile profile, Random random)
     private readonly SymbolPrize?[] prizes = PrizesBySymbol(profile.PayTable);
 
     /// <param name="lines">The numbers of the played lines.</param>
-    public SpinOutcome Spin(int[] lines, bool isFree = false)
+    /// <param name="wilds">The cells on which wilds have stayed since earlier free spins.</param>
+    public SpinOutcome Spin(int[] lines, bool isFree = false, params ReadOnlySpan<int> wilds)
     {
         var symbols = new int[Payline.Cells];
         for (var reel = 0; reel < Payline.Reels; reel++)
@@ -26,16 +27,18 @@ public sealed class SlotMachine(SlotProfile profile, Random random)
                 symbols[(row * Payline.Reels) + reel] = strip[(stop + row) % strip.Length];
         }
 
-        return Read(symbols, lines);
+        foreach (var cell in wilds)
+            symbols[cell - 1] = profile.PayTable.WildSymbol!.Value;
+        return Read(symbols, lines, isFree);
     }
 
     /// <summary>Turns the reels until they show what is wanted, so that it is a result of the rules like any other.</summary>
     /// <exception cref="InvalidOperationException">These reels and lines can't show it.</exception>
-    public SpinOutcome SpinUntil(Predicate<SpinOutcome> isWanted, int[] lines, bool isFree = false)
+    public SpinOutcome SpinUntil(Predicate<SpinOutcome> isWanted, int[] lines, bool isFree = false, params ReadOnlySpan<int> wilds)
     {
         for (var i = 0; i < LongestSearch; i++)
         {
-            var outcome = Spin(lines, isFree);
+            var outcome = Spin(lines, isFree, wilds);
             if (isWanted(outcome))
                 return outcome;
         }
@@ -44,14 +47,15 @@ public sealed class SlotMachine(SlotProfile profile, Random random)
     }
 
     /// <summary>Tells what 15 cells pay on the played lines.</summary>
-    public SpinOutcome Read(int[] symbols, int[] lines)
+    public SpinOutcome Read(int[] symbols, int[] lines, bool isFree = false)
     {
         var table = profile.PayTable;
+        var grown = isFree ? symbols : Grow(symbols);
         List<LineWin>? wins = null;
         var isJackpot = false;
         foreach (var line in lines)
         {
-            if (Best(symbols, paths[line - 1]) is not var (symbol, count, multiple))
+            if (Best(grown, paths[line - 1]) is not var (symbol, count, multiple))
                 continue;
 
             isJackpot |= count == Payline.Reels && symbol == table.JackpotSymbol;
@@ -68,6 +72,26 @@ public sealed class SlotMachine(SlotProfile profile, Random random)
             isJackpot,
             freeSigns < 3 ? 0 : table.FreeSpins[freeSigns - 3],
             bonusSigns < 3 ? null : profile.Bonus.Draw(table.BonusMultipliers[bonusSigns - 3], random));
+    }
+
+    /// <summary>The symbols by which the lines pay.</summary>
+    private int[] Grow(int[] symbols)
+    {
+        var grown = symbols;
+        foreach (var reel in profile.PayTable.GrowingReels)
+        {
+            var top = reel - 1;
+            var wild = profile.PayTable.WildSymbol;
+            if (symbols[top] != wild && symbols[top + Payline.Reels] != wild && symbols[top + (2 * Payline.Reels)] != wild)
+                continue;
+
+            if (grown == symbols)
+                grown = [.. symbols];
+            for (var cell = top; cell < Payline.Cells; cell += Payline.Reels)
+                grown[cell] = wild.Value;
+        }
+
+        return grown;
     }
 
     /// <summary>The best row of equal symbols from the left. Wilds count as the others, or pay by themselves.</summary>

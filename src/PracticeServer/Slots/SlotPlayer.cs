@@ -42,6 +42,12 @@ public sealed class SlotSeat
     public long LastPrize { get; set; }
 
     public int FreeSpins { get; set; }
+
+    /// <summary>What the running free spins have won.</summary>
+    public long SeriesPrize { get; set; }
+
+    /// <summary>The cells on which wilds stay until the free spins are over.</summary>
+    public int[] Wilds { get; set; } = [];
 }
 
 /// <summary>A bonus game that a spin has opened.</summary>

@@ -77,5 +77,103 @@ public static class SlotProfiles
         Meter = new() { SpinsPerItem = 25, SavedPercent = 4, Rate = 3, PaidPercent = 50, Period = TimeSpan.FromHours(3) },
     };
 
-    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy, Cowboy2];
+    public static SlotProfile Oracle { get; } = Cowboy2 with
+    {
+        PayTable = SlotPayTables.Oracle,
+        Codes = new()
+        {
+            JoinRoom = HubServerCode.MSG_SERVER_ORACLE_JOIN_ROOM,
+            Jackpots = HubServerCode.MSG_SERVER_ORACLE_GET_JACKPOT_INFO,
+            Spin = HubServerCode.MSG_SERVER_ORACLE_SPIN,
+            Bonus = HubServerCode.MSG_SERVER_ORACLE_PLAY_BONUS,
+            Winners = HubServerCode.MSG_SERVER_ORACLE_GET_JACKPOT_LOG,
+            Meter = HubServerCode.MSG_SERVER_ORACLE_GET_ACCUMULATE,
+        },
+        Reels =
+        [
+            [7, 9, 3, 8, 9, 10, 8, 1, 10, 5, 11, 8, 10, 4, 2, 1, 10, 8, 6, 11, 10, 4, 6, 7, 8, 6, 5, 10, 4, 6],
+            [9, 5, 11, 9, 4, 7, 2, 8, 6, 4, 5, 9, 10, 7, 11, 9, 8, 1, 7, 11, 10, 9, 11, 6, 7, 11, 5, 1, 3, 7],
+            [1, 2, 6, 4, 11, 10, 9, 4, 5, 11, 8, 1, 4, 11, 10, 7, 8, 11, 10, 6, 8, 9, 6, 7, 9, 10, 3, 6, 5, 8],
+            [7, 9, 10, 8, 11, 1, 4, 9, 6, 4, 8, 10, 6, 11, 8, 10, 3, 6, 1, 5, 7, 11, 9, 8, 10, 5, 9, 2, 4, 7, 5, 11],
+            [4, 10, 8, 11, 7, 8, 6, 10, 4, 8, 7, 9, 10, 4, 5, 2, 9, 6, 11, 7, 1, 5, 10, 3, 9, 5, 6, 11, 9, 8, 1],
+        ],
+        FreeReels =
+        [
+            [11, 6, 5, 10, 6, 4, 7, 3, 5, 9, 11, 4, 8, 9, 10, 2, 1, 6, 8, 7, 10, 4, 9, 8, 11, 7, 9, 8, 7, 5],
+            [7, 6, 8, 10, 9, 6, 8, 1, 11, 4, 3, 8, 7, 5, 10, 2, 7, 10, 5, 9, 11, 4, 6, 7, 11, 8, 1, 4, 9, 5],
+            [9, 5, 7, 3, 10, 1, 8, 6, 4, 7, 5, 8, 9, 7, 4, 1, 5, 10, 11, 2, 8, 9, 7, 11, 8, 6, 9, 10, 11, 4, 6],
+            [8, 2, 1, 7, 11, 5, 10, 8, 5, 4, 6, 7, 11, 8, 10, 4, 3, 6, 1, 9, 10, 4, 8, 9, 5, 7, 9, 11, 7, 6],
+            [5, 9, 4, 8, 11, 10, 8, 7, 1, 4, 11, 6, 8, 7, 11, 6, 2, 4, 10, 9, 3, 1, 7, 9, 5, 7, 10, 5, 9, 6, 8],
+        ],
+    };
+
+    public static SlotProfile Farm { get; } = new()
+    {
+        PayTable = SlotPayTables.Farm,
+        Codes = new()
+        {
+            JoinRoom = HubServerCode.MST_SERVER_FARM_JOIN_ROOM,
+            Jackpots = HubServerCode.MST_SERVER_FARM_GET_JACKPOT_INFO,
+            Spin = HubServerCode.MST_SERVER_FARM_SPIN,
+            Bonus = HubServerCode.MST_SERVER_FARM_PLAY_BONUS,
+            Winners = HubServerCode.MST_SERVER_FARM_GET_JACKPOT_LOG,
+        },
+        Format = new FarmFormat(),
+        Reels =
+        [
+            [10, 7, 5, 8, 10, 6, 4, 5, 8, 1, 6, 4, 10, 8, 4, 6, 10, 8, 9, 6, 10, 8, 1, 7, 9, 3, 8, 6, 2],
+            [5, 9, 4, 5, 6, 9, 8, 7, 5, 9, 7, 10, 8, 7, 10, 9, 2, 10, 9, 5, 7, 1, 10, 6, 9, 4, 7, 3],
+            [8, 10, 6, 1, 7, 9, 10, 6, 5, 7, 3, 9, 8, 4, 6, 7, 8, 6, 10, 4, 9, 8, 10, 5, 8, 10, 2, 4],
+            [7, 9, 8, 4, 5, 8, 10, 5, 9, 10, 4, 8, 6, 3, 7, 10, 5, 2, 7, 9, 6, 4, 10, 9, 7, 1, 8, 6],
+            [9, 6, 8, 9, 5, 4, 8, 2, 6, 10, 7, 1, 4, 3, 8, 4, 9, 10, 5, 6, 10, 7, 8, 5, 7, 9, 10, 1],
+        ],
+        FreeReels =
+        [
+            [10, 6, 5, 9, 10, 4, 7, 9, 6, 4, 5, 8, 4, 9, 5, 7, 6, 10, 8, 7, 4, 6, 8, 5, 4, 8, 3, 5, 7],
+            [8, 6, 4, 7, 8, 5, 7, 9, 3, 4, 10, 5, 4, 1, 6, 7, 5, 6, 4, 8, 9, 5, 10, 6, 7, 4, 9, 5, 10],
+            [6, 9, 5, 1, 8, 9, 5, 6, 10, 4, 7, 5, 4, 3, 9, 6, 10, 7, 4, 5, 6, 4, 7, 5, 8, 4, 10, 8, 7],
+            [9, 6, 3, 7, 5, 1, 4, 5, 6, 10, 9, 8, 4, 7, 10, 4, 6, 7, 8, 10, 4, 5, 9, 8, 5, 4, 6, 5, 7],
+            [10, 4, 6, 7, 8, 9, 4, 5, 8, 4, 6, 10, 7, 4, 5, 6, 10, 9, 8, 7, 5, 6, 7, 3, 5, 8, 4, 9, 5],
+        ],
+        Bonus = new MultipliedPrizes
+        {
+            MultiplierWeights = [50, 30, 20],
+            Prizes = [(20, 30), (50, 35), (100, 25), (200, 8), (400, 2)],
+            Places = 20,
+            SurePrizes = 5,
+            EmptyPercent = 12,
+            EndsEmpty = true,
+        },
+    };
+
+    public static SlotProfile Farm2 { get; } = Farm with
+    {
+        PayTable = SlotPayTables.Farm2,
+        Codes = new()
+        {
+            JoinRoom = HubServerCode.MSG_SERVER_FARM_2_JOIN_ROOM,
+            Jackpots = HubServerCode.MSG_SERVER_FARM_2_GET_JACKPOT_INFO,
+            Spin = HubServerCode.MSG_SERVER_FARM_2_SPIN,
+            Bonus = HubServerCode.MSG_SERVER_FARM_2_PLAY_BONUS,
+            Winners = HubServerCode.MSG_SERVER_FARM_2_GET_JACKPOT_LOG,
+        },
+        Reels =
+        [
+            [8, 4, 1, 8, 10, 1, 6, 3, 8, 4, 5, 2, 9, 7, 4, 6, 8, 10, 7, 6, 10, 5, 9, 10, 8, 4, 9, 8, 6, 10],
+            [7, 2, 10, 6, 5, 7, 9, 5, 4, 9, 6, 8, 9, 5, 7, 6, 9, 7, 10, 9, 4, 10, 3, 1, 7, 9, 5, 8, 10],
+            [2, 9, 10, 3, 1, 8, 4, 6, 7, 10, 6, 8, 7, 5, 4, 10, 5, 6, 10, 8, 9, 7, 10, 9, 5, 8, 9, 4, 6, 8],
+            [9, 10, 7, 8, 2, 9, 6, 10, 4, 6, 8, 9, 10, 4, 1, 6, 4, 5, 8, 7, 5, 9, 7, 10, 6, 8, 5, 7, 3],
+            [9, 2, 8, 10, 7, 8, 1, 9, 6, 8, 4, 7, 10, 9, 8, 6, 4, 5, 9, 7, 6, 5, 10, 4, 7, 5, 3, 9, 10, 1],
+        ],
+        FreeReels =
+        [
+            [4, 5, 6, 10, 9, 8, 4, 9, 6, 5, 7, 8, 10, 9, 4, 6, 7, 8, 4, 3, 8, 7, 5, 10, 7, 5, 10, 6, 9],
+            [9, 7, 10, 5, 4, 9, 6, 10, 4, 6, 9, 4, 5, 6, 10, 8, 7, 5, 9, 8, 6, 1, 8, 3, 7, 8, 4, 7, 5, 10],
+            [4, 7, 10, 5, 7, 6, 8, 9, 10, 7, 9, 4, 10, 6, 4, 8, 9, 7, 5, 3, 1, 6, 5, 8, 4, 5, 10, 6, 9, 8],
+            [1, 10, 4, 9, 7, 10, 9, 3, 4, 6, 5, 8, 7, 5, 10, 6, 5, 8, 10, 5, 6, 7, 9, 4, 7, 9, 8, 6, 4, 8],
+            [4, 8, 5, 7, 9, 4, 6, 7, 8, 5, 4, 10, 6, 9, 5, 10, 9, 3, 7, 10, 6, 8, 9, 4, 8, 6, 5, 7, 10],
+        ],
+    };
+
+    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy, Cowboy2, Oracle, Farm, Farm2];
 }

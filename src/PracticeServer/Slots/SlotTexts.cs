@@ -8,12 +8,18 @@ internal static class SlotTexts
     public static string Symbols(SpinOutcome outcome) => string.Join(',', outcome.Symbols);
 
     /// <summary>Line, kind of prize and amount of each winning line.</summary>
-    public static string Prizes(SpinResult spin) => string.Join(';', spin.Outcome.Wins.Select(win =>
+    public static string Prizes(SpinResult spin)
     {
-        // The jackpot is the one line that has no prize of its own.
-        var prize = win.Multiple == 0 ? spin.Jackpot : win.Multiple * spin.BetPerLine;
-        return string.Create(CultureInfo.InvariantCulture, $"{win.Line.Number},{(win.Symbol * 10) + win.Count},{prize}");
-    }));
+        // Lines that hit the jackpot have no prize of their own; the first one shows what all have won.
+        var jackpot = spin.Jackpot;
+        return string.Join(';', spin.Outcome.Wins.Select(win =>
+        {
+            var prize = win.Multiple * spin.BetPerLine;
+            if (win.Multiple == 0)
+                (prize, jackpot) = (jackpot, 0);
+            return string.Create(CultureInfo.InvariantCulture, $"{win.Line.Number},{(win.Symbol * 10) + win.Count},{prize}");
+        }));
+    }
 
     /// <summary>The cells of each winning line.</summary>
     public static string Cells(SpinOutcome outcome) =>

@@ -28,6 +28,9 @@ public sealed record SpinResult
     /// <summary>The free spins still to play.</summary>
     public required int FreeSpins { get; init; }
 
+    /// <summary>What the free spins have won so far.</summary>
+    public required long SeriesPrize { get; init; }
+
     /// <summary>The balance after all this.</summary>
     public required long Balance { get; init; }
 }

@@ -33,6 +33,18 @@ public static class Paylines
         new(25, 15, 4, 13, 2, 11),
     ];
 
+    /// <summary>The 25 lines of the Farm games: four of them trade places with those of the Cowboy games.</summary>
+    public static IReadOnlyList<Payline> Farm { get; } =
+    [
+        .. Cowboy.Take(3),
+        new(4, 5, 13, 1),
+        new(5, 15, 3, 11),
+        .. Cowboy.Skip(5).Take(16),
+        new(22, 6, 12, 3, 14, 10),
+        new(23, 10, 4, 13, 2, 6),
+        .. Cowboy.Skip(23),
+    ];
+
     /// <summary>The 20 lines of Star and of Greek, whose players choose single ones.</summary>
     public static IReadOnlyList<Payline> Star { get; } =
     [

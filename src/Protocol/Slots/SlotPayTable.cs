@@ -19,6 +19,9 @@ public sealed record SlotPayTable
     /// <summary>Stands on a line for every symbol that pays there; null for games without one.</summary>
     public int? WildSymbol { get; init; }
 
+    /// <summary>A wild on these reels, counted from 1, grows over the whole reel. In free spins all wilds stay where they are instead.</summary>
+    public IReadOnlyList<int> GrowingReels { get; init; } = [];
+
     /// <summary>Three, four or five of these anywhere win <see cref="FreeSpins"/>.</summary>
     public required int FreeSymbol { get; init; }
 

@@ -45,6 +45,64 @@ public static class SlotPayTables
         FreeSpins = [10, 15, 25],
     };
 
+    /// <summary>The owl stands for the other symbols, too.</summary>
+    public static SlotPayTable Oracle { get; } = Cowboy with
+    {
+        Game = GAME_CODE.ORACLE,
+        Prizes =
+        [
+            new(1, 60, 300, 0),
+            new(4, 25, 100, 500),
+            new(5, 20, 80, 400),
+            new(6, 12, 50, 250),
+            new(7, 10, 35, 150),
+            new(8, 8, 30, 100),
+            new(9, 5, 20, 100),
+            new(10, 4, 15, 50),
+            new(11, 3, 10, 40),
+        ],
+        WildSymbol = 1,
+        FreeSpins = [10, 15, 20],
+    };
+
+    /// <summary>The Monkey King grows over his reel, and stays through free spins.</summary>
+    public static SlotPayTable Farm { get; } = Cowboy with
+    {
+        Game = GAME_CODE.FARM,
+        Lines = Paylines.Farm,
+        Prizes =
+        [
+            new(1, 30, 150, 0),
+            new(4, 15, 50, 250),
+            new(5, 10, 40, 150),
+            new(6, 8, 25, 100),
+            new(7, 5, 18, 60),
+            new(8, 3, 10, 35),
+            new(9, 2, 8, 25),
+            new(10, 2, 6, 20),
+        ],
+        WildSymbol = 1,
+        GrowingReels = [2, 3, 4],
+    };
+
+    /// <summary>The cow does as the Monkey King; small prizes come more often.</summary>
+    public static SlotPayTable Farm2 { get; } = Farm with
+    {
+        Game = GAME_CODE.FARM_2,
+        Prizes =
+        [
+            new(1, 25, 120, 0),
+            new(4, 12, 50, 200),
+            new(5, 10, 35, 120),
+            new(6, 8, 25, 100),
+            new(7, 6, 18, 60),
+            new(8, 5, 15, 50),
+            new(9, 3, 10, 35),
+            new(10, 3, 8, 25),
+        ],
+        FreeSpins = [10, 15, 20],
+    };
+
     /// <summary>The mermaid stands for the other symbols, too.</summary>
     public static SlotPayTable Star { get; } = new()
     {

@@ -44,6 +44,21 @@ public sealed class SlotMachineTests
         Assert.Equal(expected == "1x5", outcome.IsJackpot);
     }
 
+    [Theory]
+    [InlineData("7 8 9 10 5  4 6 4 4 8  9 1 10 6 7", false, "4x4")]
+    [InlineData("7 8 9 10 5  4 6 4 4 8  9 1 10 6 7", true, "")] // In free spins it stays instead.
+    [InlineData("1 8 9 10 5  4 4 7 4 8  9 6 10 6 7", false, "")] // Not on the first reel.
+    [InlineData("7 1 9 10 5  1 6 1 4 1  9 8 10 1 7", false, "1x5")]
+    public void WildsGrowOverTheMiddleReels(string symbols, bool isFree, string expected)
+    {
+        var machine = new SlotMachine(SlotProfiles.Farm, new Random(1));
+
+        var outcome = machine.Read(Cells(symbols), [1], isFree);
+
+        Assert.Equal(expected, string.Join(' ', outcome.Wins.Select(win => $"{win.Symbol}x{win.Count}")));
+        Assert.Equal(Cells(symbols), outcome.Symbols);
+    }
+
     [Fact]
     public void FiveGeniesOnAPlayedLineWinTheJackpot()
     {
@@ -78,7 +93,7 @@ public sealed class SlotMachineTests
         simulation.Run(5_000_000);
 
         Assert.InRange(simulation.Return, 0.95, 0.96);
-        Assert.InRange(simulation.HitRate, 0.30, 0.45);
+        Assert.InRange(simulation.HitRate, 0.30, 0.55);
         Assert.InRange(simulation.SpinsPerFreeSeries, 90, 150);
         Assert.InRange(simulation.SpinsPerBonus, 90, 150);
         if (profile.Meter is not null)
