@@ -93,7 +93,7 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
         List<Node> result = [];
         Guard(() =>
         {
-            if (element.Attribute("if") is { } condition && Fill(condition, scope) is "" or "0" or "false")
+            if (IsLeftOut(element, scope))
                 return;
 
             var name = element.Name.LocalName;
@@ -109,6 +109,9 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
         return result;
     }
 
+    private static bool IsLeftOut(XElement element, Scope scope) =>
+        element.Attribute("if") is { } condition && Fill(condition, scope) is "" or "0" or "false";
+
     private List<Node> BuildAll(IEnumerable<XElement> elements, Scope scope, Node? parent, Vector2 middle)
     {
         var result = new List<Node>();
@@ -122,7 +125,11 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
         return result;
     }
 
-    private List<Node> BuildRepeat(XElement element, Scope scope, Node? parent, Vector2 middle)
+    private List<Node> BuildRepeat(XElement element, Scope scope, Node? parent, Vector2 middle) =>
+        [.. Rounds(element, scope).SelectMany(round => BuildAll(element.Elements(), round, parent, middle))];
+
+    /// <summary>The scope of each round of a repeat.</summary>
+    private static IEnumerable<Scope> Rounds(XElement element, Scope scope)
     {
         var lists = element.Attributes().Where(a => a.Name.LocalName != "if").Select(a => (Name: a.Name.LocalName, Values: List(a, scope))).ToList();
         if (lists.Count == 0)
@@ -130,16 +137,13 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
         if (lists.Find(list => list.Values.Count != lists[0].Values.Count) is { Name: not null } other)
             throw element.Wrong($"\"{lists[0].Name}\" has {lists[0].Values.Count} values, but \"{other.Name}\" has {other.Values.Count}.");
 
-        var result = new List<Node>();
         for (var i = 0; i < lists[0].Values.Count; i++)
         {
             var variables = new Dictionary<string, string>(scope.Variables);
             foreach (var (name, values) in lists)
                 variables[name] = values[i];
-            result.AddRange(BuildAll(element.Elements(), scope with { Variables = variables }, parent, middle));
+            yield return scope with { Variables = variables };
         }
-
-        return result;
     }
 
     private static List<string> List(XAttribute attribute, Scope scope)
@@ -415,6 +419,12 @@ internal sealed class TemplateBuilder(TemplateStore store, Look look, string pac
 
     private void AddClips(Node node, XElement element, Scope scope)
     {
+        foreach (var repeat in element.Elements("repeat").Where(repeat => repeat.Element("clip") is not null && !IsLeftOut(repeat, scope)))
+        {
+            foreach (var round in Rounds(repeat, scope))
+                AddClips(node, repeat, round);
+        }
+
         foreach (var clip in element.Elements("clip"))
         {
             ClipReader.Add(node, clip, attribute => Fill(attribute, scope), (name, at) =>

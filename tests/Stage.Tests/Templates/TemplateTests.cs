@@ -121,6 +121,7 @@ public sealed class TemplateTests : IDisposable
             <node>
               <node name="Hat"/>
               <clip name="Lift" opens="true"><move node="Hat" what="dy" keys="0:0 1:10" ease="linear"/><call at="0.5" name="Half"/></clip>
+              <repeat room="1 2"><clip name="Room{room}"><move node="Hat" what="x" keys="0:{room}"/></clip></repeat>
             </node>
             """);
         var calls = 0;
@@ -128,6 +129,9 @@ public sealed class TemplateTests : IDisposable
         stage.Run(TimeSpan.FromSeconds(0.5));
         Assert.Equal(5, root.Get("Hat").Offset.Y, 0.01);
         Assert.Equal(1, calls);
+
+        root.Get<Animator>().Play("Room2");
+        Assert.Equal(2, root.Get("Hat").Position.X);
     }
 
     [Theory]
