@@ -38,5 +38,10 @@ internal static class Texts
     public const string WelcomeMail =
         "Hoa Đăng tặng bạn 5.000.000 xu để bắt đầu. Khi gần hết xu, bạn sẽ được tặng thêm. Chúc bạn chơi vui!";
 
+    public const string BetsClosed = "Hết thời gian đặt cửa";
+    public const string NoSuchSide = "Cửa đăt không hợp lệ";
+    public const string BadStake = "Giá trị đặt cửa không hợp lệ";
+    public const string BothSides = "Bạn không thể đặt 2 cửa 1 lúc";
+
     public const string Code = "Mã OTP của bạn là {0}. Máy chủ luyện tập không gửi tin nhắn nên báo mã tại đây.";
 }

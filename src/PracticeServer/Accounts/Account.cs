@@ -144,6 +144,8 @@ public sealed class Account
         return (T)kept;
     }
 
+    internal bool Keeps(string name) => opened.ContainsKey(name) || Games.ContainsKey(name);
+
     internal void NoteLogin(DateTimeOffset time)
     {
         LastLogin = time;

@@ -38,6 +38,12 @@ public sealed class AccountBook
         }
     }
 
+    /// <exception cref="KeyNotFoundException">There is no account with this number.</exception>
+    public Account ById(int id) => accounts[id];
+
+    /// <summary>The accounts for which a game has kept something under this name.</summary>
+    public IEnumerable<Account> Keeping(string name) => accounts.Values.Where(account => account.Keeps(name));
+
     public Account? ByUsername(string username) =>
         accounts.Values.FirstOrDefault(account => account.Username is { } name && name == username);
 

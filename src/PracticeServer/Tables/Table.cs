@@ -1,0 +1,296 @@
+using System.Text.Json;
+using HoaDang.PracticeServers.Accounts;
+using HoaDang.Protocol;
+
+namespace HoaDang.PracticeServers.Tables;
+
+/// <summary>
+/// A table at which everybody plays the same round at the same time. Its rounds follow the clock: after a sleep, or when the
+/// server starts again, they stand where they would stand without it, and every bet has been played.
+/// </summary>
+internal sealed class Table
+{
+    public const int LongestHistory = 100;
+
+    private const int FirstRound = 1_000_000;
+
+    private static readonly TimeSpan Step = TimeSpan.FromSeconds(1);
+
+    private readonly Hub hub;
+    private readonly DataFolder data;
+    private readonly string name;
+    private readonly List<TableRound> past;
+    private readonly List<TableBet> bets;
+    private readonly Dictionary<string, long> winnings;
+    private TableRound round;
+    private DateOnly day;
+    private int betsSeen;
+
+    public Table(Hub hub, DataFolder data, TableRules rules)
+    {
+        (this.hub, this.data, Rules, name) = (hub, data, rules, $"table-{rules.Game}");
+        var stored = data.Read<Stored>(name, Check);
+        past = stored?.Past ?? [];
+        winnings = stored?.Winnings ?? [];
+        day = stored?.Day ?? default;
+
+        // A new table begins in the middle of an evening.
+        round = stored?.Round ?? new(
+            FirstRound + hub.Random.Next(FirstRound), Now - (rules.Length * (LongestHistory + hub.Random.NextDouble())), hub.Random.Next());
+        bets = [.. round.Draw is null ? TableCrowd.Bets(rules, round) : BetsOf(round.Id)];
+        foreach (var account in hub.Accounts.Keeping(name))
+            Recover(account);
+        GoOn();
+        hub.Every(Step, GoOn);
+    }
+
+    /// <summary>A new round takes bets.</summary>
+    public event Action? Opened;
+
+    /// <summary>The round is over; this is what it has brought to those who had bet.</summary>
+    public event Action<IReadOnlyList<TableResult>>? Closed;
+
+    /// <summary>Others have bet.</summary>
+    public event Action? CrowdBet;
+
+    public TableRules Rules { get; }
+
+    public long Round => round.Id;
+
+    /// <summary>What this round has drawn; null while it takes bets.</summary>
+    public IReadOnlyList<int>? Draw => round.Draw;
+
+    /// <summary>How long the bets stay open, or the result is still shown.</summary>
+    public TimeSpan Left => NextChange - Now;
+
+    /// <summary>The last rounds that are over, the newest first.</summary>
+    public IReadOnlyList<TableRound> Past => past;
+
+    /// <summary>Today's best players.</summary>
+    public IEnumerable<(string Name, long Won)> Best =>
+        winnings.Select(static pair => (pair.Key, pair.Value)).OrderByDescending(static pair => pair.Value);
+
+    private DateTimeOffset Now => hub.Clock.GetUtcNow();
+
+    private DateTimeOffset NextChange => round.Began + (round.Draw is null ? Rules.Betting : Rules.Length);
+
+    /// <summary>How many have bet on a side, and how much.</summary>
+    public (int Players, long Sum) TotalOf(int side)
+    {
+        var placed = bets.Where(bet => bet.Side == side && bet.Time <= Now).ToList();
+        return (placed.DistinctBy(static bet => bet.Name).Count(), placed.Sum(static bet => bet.Amount));
+    }
+
+    /// <summary>What a player has bet on a side in this round.</summary>
+    public long StakeOf(Account account, int side) => bets.Where(bet => bet.Player == account.Id && bet.Side == side).Sum(static bet => bet.Amount);
+
+    public TablePlayer PlayerOf(Account account) => account.Keep<TablePlayer>(name);
+
+    /// <summary>Takes a bet.</summary>
+    /// <exception cref="RefusedException">The bet can't be taken; nothing has changed.</exception>
+    public void Bet(Player player, int side, long amount)
+    {
+        var account = player.Account;
+        if (round.Draw is not null)
+            throw new RefusedException(Texts.BetsClosed);
+        if (side < 1 || side > Rules.Sides)
+            throw new RefusedException(Texts.NoSuchSide);
+        if (amount <= 0)
+            throw new RefusedException(Texts.BadStake);
+        if (Rules.Opposite(side) is > 0 and var other && StakeOf(account, other) > 0)
+            throw new RefusedException(Texts.BothSides);
+        player.Bet(Rules.Game, amount);
+
+        var kept = PlayerOf(account);
+        var bet = new TableBet(account.NickName, account.Id, side, amount, Now);
+        if (kept.Round != round.Id)
+            (kept.Round, kept.Open) = (round.Id, []);
+        kept.Open.Add(bet);
+        bets.Add(bet);
+    }
+
+    /// <summary>All bets of a round that is over, in the order of time; none if the table has forgotten it.</summary>
+    public IReadOnlyList<TableBet> BetsOf(long id)
+    {
+        if (past.Find(other => other.Id == id) is not { } wanted)
+            return [];
+        List<TableBet> all = [.. TableCrowd.Bets(Rules, wanted), .. wanted.Bets];
+        all.Sort(static (one, other) => one.Time.CompareTo(other.Time));
+        GiveBackWhatIsUnmatched(all);
+        return all;
+    }
+
+    private static void Check(Stored stored)
+    {
+        if (stored.Past.Exists(static round => round.Draw is null))
+            throw new JsonException("A round that is over has no result.");
+    }
+
+    private void GoOn()
+    {
+        if (Now < round.Began)
+            round = round with { Began = Now }; // The clock was set back.
+        if (NextChange <= Now)
+        {
+            while (NextChange <= Now)
+            {
+                if (round.Draw is null)
+                    Close();
+                else
+                    Open();
+            }
+
+            data.Write(name, new Stored(round, past, day, winnings));
+        }
+
+        // Players see their own bets at once; the others' are told together.
+        var seen = bets.Count(bet => bet.Player == 0 && bet.Time <= Now);
+        if (seen > betsSeen && round.Draw is null)
+            CrowdBet?.Invoke();
+        betsSeen = seen;
+    }
+
+    private void Open()
+    {
+        var (id, began) = (round.Id + 1, round.Began + Rules.Length);
+
+        // Of a long time without the server, the last rounds are enough.
+        var missed = (long)((Now - began) / Rules.Length) - LongestHistory;
+        if (missed > 0)
+            (id, began) = (id + missed, began + (Rules.Length * missed));
+        round = new(id, began, hub.Random.Next());
+        bets.Clear();
+        bets.AddRange(TableCrowd.Bets(Rules, round));
+        if (NextChange > Now)
+            Opened?.Invoke();
+    }
+
+    private void Close()
+    {
+        var draw = hub.Outcomes.Take<PreparedDraw>()?.Numbers ?? Rules.Draw(hub.Random);
+        bets.Sort(static (one, other) => one.Time.CompareTo(other.Time));
+        GiveBackWhatIsUnmatched(bets);
+        round = round with { Draw = draw, Bets = [.. bets.Where(static bet => bet.Player > 0)] };
+        past.Insert(0, round);
+        if (past.Count > LongestHistory)
+            past.RemoveAt(LongestHistory);
+
+        NoteWinnings();
+        var results = round.Bets.GroupBy(static bet => bet.Player).Select(own => Pay(hub.Accounts.ById(own.Key), round, [.. own])).ToList();
+        if (NextChange > Now)
+        {
+            Closed?.Invoke(results);
+            return;
+        }
+
+        // Nobody has seen this round.
+        foreach (var player in hub.Players.Where(player => results.Exists(result => result.Account == player.Account)))
+            player.PushBalance();
+    }
+
+    /// <summary>Of two sides that play against each other, the greater one gets back what is too much; the last bets first.</summary>
+    private void GiveBackWhatIsUnmatched(List<TableBet> all)
+    {
+        foreach (var (one, other) in Rules.Pairs)
+        {
+            var surplus = all.Sum(bet => bet.Side == one ? bet.Amount : bet.Side == other ? -bet.Amount : 0);
+            var greater = surplus > 0 ? one : other;
+            surplus = Math.Abs(surplus);
+            for (var i = all.Count - 1; i >= 0; i--)
+            {
+                if (all[i].Side != greater)
+                    continue;
+                all[i].Refund = Math.Min(all[i].Amount, surplus);
+                surplus -= all[i].Refund;
+            }
+        }
+    }
+
+    private TableResult Pay(Account account, TableRound played, IReadOnlyList<TableBet> own)
+    {
+        var sides = own.GroupBy(static bet => bet.Side).OrderBy(static side => side.Key).Select(side => new PlayedSide(
+            side.Key, side.Sum(static bet => bet.Amount), side.Sum(static bet => bet.Refund), side.Sum(bet => PrizeOf(bet, played)))).ToList();
+        Book(TRANSACTION_TYPE.REFUND, sides.Sum(static side => side.Refund));
+        Book(TRANSACTION_TYPE.WIN_REWARD, sides.Sum(static side => side.Prize));
+
+        var kept = PlayerOf(account);
+        kept.Open = [];
+        var award = Award(kept, sides);
+        Book(kept.Streak > 0 ? TRANSACTION_TYPE.SEND_AWARD_WINNER_TAIXIU : TRANSACTION_TYPE.SEND_AWARD_LOSER_TAIXIU, award);
+        kept.History.Insert(0, new(played.Id, Now, played.Draw!, sides, account.Gold));
+        if (kept.History.Count > LongestHistory)
+            kept.History.RemoveAt(LongestHistory);
+        var result = new TableResult(account, sides, kept.Streak, award);
+        if (award > 0)
+            kept.Streak = 0;
+        return result;
+
+        void Book(TRANSACTION_TYPE reason, long amount)
+        {
+            if (amount > 0)
+                account.Book(Now, Rules.Game, reason, amount);
+        }
+    }
+
+    private long PrizeOf(TableBet bet, TableRound played) =>
+        Rules.Wins(played.Draw!, bet.Side) ? (bet.Amount - bet.Refund) * Rules.PrizePercent / 100 : 0;
+
+    /// <summary>Counts on how often the player has won or lost in a row, and says what that earns.</summary>
+    private long Award(TablePlayer player, List<PlayedSide> sides)
+    {
+        var stake = sides.Sum(static side => side.Stake - side.Refund);
+        var gain = sides.Sum(static side => side.Prize) - stake;
+        if (gain == 0)
+            return 0;
+        var goesOn = gain > 0 == player.Streak > 0 && player.Streak != 0;
+        player.StreakStake = goesOn ? Math.Min(player.StreakStake, stake) : stake;
+        player.Streak = (goesOn ? player.Streak : 0) + Math.Sign(gain);
+        return Math.Abs(player.Streak) == Rules.StreakForAward ? player.StreakStake : 0;
+    }
+
+    private void NoteWinnings()
+    {
+        var today = DateOnly.FromDateTime(TimeZoneInfo.ConvertTime(round.Began, hub.Clock.LocalTimeZone).DateTime);
+        if (today != day)
+            winnings.Clear();
+        day = today;
+        foreach (var bet in bets)
+        {
+            if (PrizeOf(bet, round) is > 0 and var prize)
+                winnings[bet.Name] = winnings.GetValueOrDefault(bet.Name) + prize - bet.Amount + bet.Refund;
+        }
+    }
+
+    /// <summary>Takes over the bets that a player had when the server stopped.</summary>
+    private void Recover(Account account)
+    {
+        var kept = PlayerOf(account);
+        if (kept.Open.Count == 0)
+            return;
+        if (kept.Round == round.Id && round.Draw is null)
+        {
+            bets.AddRange(kept.Open);
+            return;
+        }
+
+        // The table was stored after that round, the player wasn't.
+        if (past.Find(other => other.Id == kept.Round) is { } played)
+        {
+            Pay(account, played, [.. BetsOf(played.Id).Where(bet => bet.Player == account.Id)]);
+            return;
+        }
+
+        account.Book(Now, Rules.Game, TRANSACTION_TYPE.REFUND, kept.Open.Sum(static bet => bet.Amount));
+        kept.Open = [];
+    }
+
+    private sealed record Stored(TableRound Round, List<TableRound> Past, DateOnly Day, Dictionary<string, long> Winnings);
+}
+
+/// <summary>What a round has brought a player.</summary>
+/// <param name="Streak">How many rounds the player has won in a row; below 0, how many were lost.</param>
+/// <param name="Award">What the streak has earned on top.</param>
+internal sealed record TableResult(Account Account, IReadOnlyList<PlayedSide> Sides, int Streak, long Award);
+
+/// <summary>A result that a test has laid out for the next round: its dice, or its cards.</summary>
+public sealed record PreparedDraw(params int[] Numbers);

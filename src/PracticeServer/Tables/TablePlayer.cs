@@ -1,0 +1,27 @@
+namespace HoaDang.PracticeServers.Tables;
+
+/// <summary>What a table keeps of one player, stored with the balance that paid for it.</summary>
+internal sealed class TablePlayer
+{
+    /// <summary>The round that the open bets belong to.</summary>
+    public long Round { get; set; }
+
+    /// <summary>Bets that are still to be paid.</summary>
+    public List<TableBet> Open { get; set; } = [];
+
+    /// <summary>How many rounds the player has won in a row; below 0, how many were lost.</summary>
+    public int Streak { get; set; }
+
+    /// <summary>The smallest stake of the streak.</summary>
+    public long StreakStake { get; set; }
+
+    /// <summary>The last rounds that the player bet in, the newest first.</summary>
+    public List<PlayedRound> History { get; set; } = [];
+}
+
+/// <summary>What one round brought a player.</summary>
+internal sealed record PlayedRound(long Round, DateTimeOffset Time, int[] Draw, IReadOnlyList<PlayedSide> Sides, long Balance);
+
+/// <summary>What a player had on one side.</summary>
+/// <param name="Prize">What was paid out, the matched stake included.</param>
+internal sealed record PlayedSide(int Side, long Stake, long Refund, long Prize);
