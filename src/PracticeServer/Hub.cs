@@ -4,6 +4,7 @@ using HoaDang.PracticeServers.Lobby;
 using HoaDang.PracticeServers.Login;
 using HoaDang.PracticeServers.MiniGames;
 using HoaDang.PracticeServers.Slots;
+using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Serving;
 using HoaDang.Stages.Timing;
@@ -42,6 +43,7 @@ public sealed class Hub : ILinkServer, IDisposable
             new MiniSlotService(this),
             new HiLoService(this),
             new WheelService(this),
+            new TableService(this, data),
         ];
         foreach (var service in services)
             service.Register(Requests);

@@ -15,12 +15,13 @@ public sealed class PreparedOutcomes
     }
 
     /// <summary>Takes the next result of the type, or null: then the game draws for itself.</summary>
-    public T? Take<T>()
+    /// <param name="fits">Says which ones are for this game, if others lay out the same type.</param>
+    public T? Take<T>(Func<T, bool>? fits = null)
         where T : class
     {
         lock (gate)
         {
-            var next = outcomes.OfType<T>().FirstOrDefault();
+            var next = outcomes.OfType<T>().FirstOrDefault(fits ?? (static _ => true));
             if (next is not null)
                 outcomes.Remove(next);
             return next;

@@ -41,6 +41,7 @@ internal static class Texts
     public const string BetsClosed = "Hết thời gian đặt cửa";
     public const string NoSuchSide = "Cửa đăt không hợp lệ";
     public const string BadStake = "Giá trị đặt cửa không hợp lệ";
+    public const string TableGreeting = "Chào mừng bạn đến bàn chơi! Nói chuyện vui vẻ nhé.";
     public const string BothSides = "Bạn không thể đặt 2 cửa 1 lúc";
 
     public const string Code = "Mã OTP của bạn là {0}. Máy chủ luyện tập không gửi tin nhắn nên báo mã tại đây.";

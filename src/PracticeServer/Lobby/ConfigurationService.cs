@@ -1,3 +1,4 @@
+using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
 
@@ -7,7 +8,11 @@ namespace HoaDang.PracticeServers.Lobby;
 internal sealed class ConfigurationService(Hub hub) : IHubService
 {
     private static readonly HotConfigModel Contacts = new();
-    private static readonly TaiXiuConfigTime DiceTimes = new() { BET_PERIOD = 50, AWARD_PERIOD = 15 };
+    private static readonly TaiXiuConfigTime DiceTimes = new()
+    {
+        BET_PERIOD = (int)TableRules.BigSmall.Betting.TotalSeconds,
+        AWARD_PERIOD = (int)TableRules.BigSmall.Showing.TotalSeconds,
+    };
 
     private static readonly string[] BannerActions = ["[OPEN_GAME_COW_BOY]", "[OPEN SHOP]", "[OPEN_GAME_LUCKY_WHEEL]"];
 
@@ -34,9 +39,6 @@ internal sealed class ConfigurationService(Hub hub) : IHubService
         requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_NOTIFICATION, (session, _) => session.Send(
             HubServerCode.MSG_SERVER_NOTIFICATION,
             new() { [1] = ServerJson.Write(News.Standing(hub.Translate)) }));
-
-        // Every lobby asks this by itself. Until the dice game is built there is nothing to say, not even a refusal.
-        requests.Add(HubRequestCode.MSG_CLIENT_DICE_GET_CURRENT_TURN_INFO, (_, _) => { });
     }
 
     private IEnumerable<Banner> Banners() => hub.WebAddress is not { } address

@@ -36,7 +36,7 @@ internal sealed class Table
 
         // A new table begins in the middle of an evening.
         round = stored?.Round ?? new(
-            FirstRound + hub.Random.Next(FirstRound), Now - (rules.Length * (LongestHistory + hub.Random.NextDouble())), hub.Random.Next());
+            FirstRound + hub.Random.Next(FirstRound), Now - (rules.Length * LongestHistory) - hub.Random.Next((int)rules.Length.TotalSeconds) * Step, hub.Random.Next());
         bets = [.. round.Draw is null ? TableCrowd.Bets(rules, round) : BetsOf(round.Id)];
         foreach (var account in hub.Accounts.Keeping(name))
             Recover(account);
@@ -141,6 +141,7 @@ internal sealed class Table
             }
 
             data.Write(name, new Stored(round, past, day, winnings));
+            hub.After(Left, GoOn); // To the moment, not to the next step.
         }
 
         // Players see their own bets at once; the others' are told together.
@@ -167,7 +168,7 @@ internal sealed class Table
 
     private void Close()
     {
-        var draw = hub.Outcomes.Take<PreparedDraw>()?.Numbers ?? Rules.Draw(hub.Random);
+        var draw = hub.Outcomes.Take<PreparedDraw>(next => next.Game == Rules.Game)?.Numbers ?? Rules.Draw(hub.Random);
         bets.Sort(static (one, other) => one.Time.CompareTo(other.Time));
         GiveBackWhatIsUnmatched(bets);
         round = round with { Draw = draw, Bets = [.. bets.Where(static bet => bet.Player > 0)] };
@@ -292,5 +293,5 @@ internal sealed class Table
 /// <param name="Award">What the streak has earned on top.</param>
 internal sealed record TableResult(Account Account, IReadOnlyList<PlayedSide> Sides, int Streak, long Award);
 
-/// <summary>A result that a test has laid out for the next round: its dice, or its cards.</summary>
-public sealed record PreparedDraw(params int[] Numbers);
+/// <summary>A result that a test has laid out for a table's next round: its dice, or its cards.</summary>
+public sealed record PreparedDraw(GAME_CODE Game, params int[] Numbers);

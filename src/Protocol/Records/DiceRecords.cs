@@ -1,88 +1,133 @@
+using System.Text.Json.Serialization;
+
 namespace HoaDang.Protocol.Records;
 
-// Gates of both dice games: 1 Xỉu (small), 2 Tài (big); the second game also has 3 Lẻ (odd) and 4 Chẵn (even).
+// Both dice games say the same, so their records are the same. Sides: 1 Xỉu (small), 2 Tài (big); the second game also has
+// 3 Lẻ (odd) and 4 Chẵn (even). The first game's names speak of one bet; the second one's begin with the pair of sides:
+// "Sicbo" for small and big, "Parity" for odd and even. Each game leaves the other one's names out.
 
-/// <summary>The dice of a round of the first game; without a winning gate there is no result.</summary>
+/// <summary>The dice of a round; without a winner there is no result.</summary>
 public sealed record Dice_CurrentResult
 {
     public int Dice1 { get; init; }
     public int Dice2 { get; init; }
     public int Dice3 { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public int LocationIDWin { get; init; }
-}
 
-/// <summary>The dice of a round of the second game; without a winning small or big gate there is no result.</summary>
-public sealed record Dice2_CurrentResult
-{
-    public int Dice1 { get; init; }
-    public int Dice2 { get; init; }
-    public int Dice3 { get; init; }
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public int SicboLocationIDWin { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public int ParityLocationIDWin { get; init; }
+
+    /// <summary>The winner of small and big, in either game.</summary>
+    [JsonIgnore]
+    public int Winner => LocationIDWin + SicboLocationIDWin;
 }
 
-/// <summary>What all players have bet in a round; the first game uses gates 1 and 2 only.</summary>
+/// <summary>What all players have bet in a round.</summary>
 public sealed record Dice_CurrentRoomInfo
 {
     public int TotalAccount1 { get; init; }
     public long TotalBetValue1 { get; init; }
     public int TotalAccount2 { get; init; }
     public long TotalBetValue2 { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public int TotalAccount3 { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long TotalBetValue3 { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public int TotalAccount4 { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long TotalBetValue4 { get; init; }
+
+    /// <summary>How many players have bet on a side, and how much.</summary>
+    public (int Players, long Sum) Of(int side) => side switch
+    {
+        1 => (TotalAccount1, TotalBetValue1),
+        2 => (TotalAccount2, TotalBetValue2),
+        3 => (TotalAccount3, TotalBetValue3),
+        _ => (TotalAccount4, TotalBetValue4),
+    };
 }
 
-/// <summary>The player's own stake in a round of the first game.</summary>
+/// <summary>The player's own stakes in a round.</summary>
 public sealed record Dice_BetOfAccountModel
 {
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public int LocationID { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long BetValue { get; init; }
-    public int AccountID { get; init; }
-    public long GameSessionID { get; init; }
-}
 
-/// <summary>The player's own stakes in a round of the second game, one for each pair of gates.</summary>
-public sealed record Dice2_BetOfAccountModel
-{
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public int SicboLocationID { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long SicboBetValue { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public int ParityLocationID { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long ParityBetValue { get; init; }
+
     public int AccountID { get; init; }
     public long GameSessionID { get; init; }
 }
 
-/// <summary>What a round of the first game brought the player.</summary>
+/// <summary>What a round brought the player. Prizes are what was paid out, the stake included.</summary>
 public sealed record Dice_AccountHistory
 {
     public int AccountId { get; init; }
     public long GameSessionId { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long BetValue { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long RefundValue { get; init; }
 
-    /// <summary>What was paid out, the stake included.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long PrizeValue { get; init; }
 
-    public string Result { get; init; } = "";
-}
-
-/// <summary>What a round of the second game brought the player.</summary>
-public sealed record Dice2_AccountHistory
-{
-    public int AccountId { get; init; }
-    public long GameSessionId { get; init; }
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long SicboBetValue { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long SicboRefundValue { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long SicboPrizeValue { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long ParityBetValue { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long ParityRefundValue { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long ParityPrizeValue { get; init; }
+
     public string Result { get; init; } = "";
+
+    [JsonIgnore]
+    public long Bet => BetValue + SicboBetValue + ParityBetValue;
+
+    [JsonIgnore]
+    public long Refund => RefundValue + SicboRefundValue + ParityRefundValue;
+
+    [JsonIgnore]
+    public long Prize => PrizeValue + SicboPrizeValue + ParityPrizeValue;
 }
 
-/// <summary>One past round of the first game.</summary>
+/// <summary>One past round.</summary>
 public sealed record Dice_GameHistory
 {
     public long GameSessionID { get; init; }
@@ -90,19 +135,19 @@ public sealed record Dice_GameHistory
     public int Dice2 { get; init; }
     public int Dice3 { get; init; }
     public int DiceSum => Dice1 + Dice2 + Dice3;
-    public int LocationIDWin { get; init; }
-}
 
-/// <summary>One past round of the second game.</summary>
-public sealed record Dice2_GameHistory
-{
-    public long GameSessionID { get; init; }
-    public int Dice1 { get; init; }
-    public int Dice2 { get; init; }
-    public int Dice3 { get; init; }
-    public int DiceSum => Dice1 + Dice2 + Dice3;
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public int LocationIDWin { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public int SicboLocationIDWin { get; init; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public int ParityLocationIDWin { get; init; }
+
+    /// <summary>The winner of small and big, in either game.</summary>
+    [JsonIgnore]
+    public int Winner => LocationIDWin + SicboLocationIDWin;
 }
 
 /// <summary>One of the day's best players.</summary>

@@ -1,0 +1,27 @@
+using HoaDang.PracticeServers.Accounts;
+using HoaDang.Protocol;
+
+namespace HoaDang.PracticeServers.Tables;
+
+/// <summary>Opens the timed tables.</summary>
+internal sealed class TableService(Hub hub, DataFolder data) : IHubService
+{
+    private readonly DiceHost[] dice =
+    [
+        new(hub, new(hub, data, TableRules.BigSmall), DiceCodes.TaiXiu),
+        new(hub, new(hub, data, TableRules.BigSmallOddEven), DiceCodes.TaiXiu2),
+    ];
+
+    public void Register(RequestTable requests)
+    {
+        foreach (var host in dice)
+            host.Register(requests);
+
+        // Every lobby asks how long the rounds still last.
+        requests.Add(HubRequestCode.MSG_CLIENT_DICE_GET_CURRENT_TURN_INFO, (player, _) =>
+        {
+            foreach (var host in dice)
+                host.SendSession(player);
+        });
+    }
+}
