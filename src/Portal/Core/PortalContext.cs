@@ -90,6 +90,9 @@ public sealed class PortalContext : IDisposable
 
     public PlayerChecks Checks => field ??= new(Texts, CommandPopup);
 
+    /// <summary>Lists the views of the client.</summary>
+    public ViewRegister Views { get; } = new();
+
     /// <summary>Shows one screen after another.</summary>
     public ScreenManager Screens { get; }
 

@@ -13,7 +13,7 @@ public sealed class ButtonEvent(Node root, PortalContext portal) : View(root)
     private readonly Button button = root.Get<Button>();
     private readonly Label points = root.Get<Label>("Text");
 
-    public void Show(long value)
+    public void Show(int value)
     {
         Node.Active = true;
         Node.MoveToFirst();

@@ -155,7 +155,7 @@ public sealed class MiniGameManager : ICommandPopup
     }
 
     /// <summary>Shows the button of the event that spans all games.</summary>
-    public void ShowButtonEvent(long points) => eventButton.View.Show(points);
+    public void ShowButtonEvent(int points) => eventButton.View.Show(points);
 
     public void HideButtonEvent() => eventButton.Existing?.Hide();
 

@@ -7,6 +7,7 @@ namespace HoaDang.Portal.Screens;
 public sealed class Panel<T>(PortalContext portal, string template, Func<Node> parent, Func<Node, PortalContext, T> make)
     where T : View
 {
+    private readonly Func<Node, T> make = portal.Views.Add(template, node => make(node, portal));
     private T? view;
 
     /// <summary>Whether it waits hidden until somebody shows it.</summary>
@@ -31,7 +32,7 @@ public sealed class Panel<T>(PortalContext portal, string template, Func<Node> p
                 node.Position = Position;
             if (StartsHidden)
                 node.Active = false;
-            return view = make(node, portal);
+            return view = make(node);
         }
     }
 

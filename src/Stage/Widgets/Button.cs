@@ -26,6 +26,9 @@ public sealed class Button : Control
     [FromTemplate]
     public TimeSpan HoldTime { get; set; } = TimeSpan.FromSeconds(0.5);
 
+    /// <summary>Whether a press does anything.</summary>
+    public bool IsHeard => (Clicked ?? Pressed ?? Released ?? HeldLong) is not null;
+
     /// <summary>Replaces everything that listens to clicks.</summary>
     public void SetClicked(Action? handler) => Clicked = handler;
 

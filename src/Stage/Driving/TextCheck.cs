@@ -1,11 +1,12 @@
 using System.Numerics;
 using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Text;
 using HoaDang.Stages.Widgets;
 
-namespace HoaDang.Journeys;
+namespace HoaDang.Stages.Driving;
 
 /// <summary>Finds words that a player can't read: written beyond their place, or over each other.</summary>
-internal static class TextCheck
+public static class TextCheck
 {
     // Letters such as "g" may reach a little out of their box.
     private const float Tolerance = 3;
@@ -59,8 +60,8 @@ internal static class TextCheck
         var (size, place) = (label.WrittenSize, node.Size);
         var left = node.LowerLeft.X + label.Align switch
         {
-            Stages.Text.TextAlign.Left => 0,
-            Stages.Text.TextAlign.Right => place.X - size.X,
+            TextAlign.Left => 0,
+            TextAlign.Right => place.X - size.X,
             _ => (place.X - size.X) / 2,
         };
         var lower = Vector2.Transform(new(left, node.LowerLeft.Y + ((place.Y - size.Y) / 2)), node.ToCanvas);

@@ -1,0 +1,97 @@
+using System.Text.RegularExpressions;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Tests.Lobby;
+using HoaDang.Stages.Driving;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+using Xunit;
+
+namespace HoaDang.Portal.Tests.Screens;
+
+/// <summary>Opens every view of the client on its template, with all its tabs.</summary>
+public sealed partial class ViewTests
+{
+    [Theory]
+    [InlineData(LANGUAGE_TYPE.Vni, false)]
+    [InlineData(LANGUAGE_TYPE.Vni, true)]
+    [InlineData(LANGUAGE_TYPE.Eng, false)]
+    [InlineData(LANGUAGE_TYPE.Eng, true)]
+    public async Task EveryViewFitsItsTemplate(LANGUAGE_TYPE language, bool withLongContents)
+    {
+        await using var visit = new LobbyVisit();
+        var portal = visit.Portal;
+        portal.ChooseLanguage(language);
+        visit.LogInQuickly();
+        var samples = new Samples(withLongContents);
+        visit.Server.Hub.Run(() => samples.Fill(visit.Server.Hub.Players[0].Account));
+        visit.Server.Hub.Mishaps.CutLinks(); // The next login brings it.
+        visit.Player.Run(5.Seconds());
+
+        var faults = new List<string>();
+        _ = portal.Popups;
+        for (var i = 0; i < portal.Views.Count; i++) // Building one may add others.
+        {
+            var (template, make) = portal.Views[i];
+            faults.AddRange(Open(portal, template, make, samples).Select(fault => $"{template}: {fault}"));
+        }
+
+        Assert.True(faults.Count == 0, string.Join('\n', faults.Distinct()));
+    }
+
+    private static List<string> Open(PortalContext portal, string template, Func<Node, View> make, Samples samples)
+    {
+        var node = portal.Templates.Build(template, portal.MiniGames.Root);
+        var faults = new List<string>();
+        try
+        {
+            foreach (var show in samples.WaysToShow(make(node)))
+            {
+                node.Active = true;
+                show();
+                Check();
+                foreach (var tab in node.AllBelow<Toggle>().Where(static toggle => toggle is { Group: not null, IsOn: false, Node.Shown: true }).ToList())
+                {
+                    tab.IsOn = true;
+                    Check();
+                }
+            }
+        }
+        catch (MissingNodeException missing)
+        {
+            faults.Add(missing.Message);
+        }
+
+        node.DestroyNow();
+        portal.MiniGames.HideLoading();
+        portal.MiniGames.HideAllCommand();
+        return faults;
+
+        void Check()
+        {
+            portal.Stage.Run(1.Seconds());
+            faults.AddRange(TextCheck.Faults(node));
+            faults.AddRange(node.AllBelow<Button>().Where(static button => button is { Interactable: true, IsHeard: false, Node.Shown: true })
+                .Select(static button => $"Nobody listens to '{button.Node.Path}'."));
+            faults.AddRange(node.AllBelow<Label>().Where(label => label.Node.Shown && !IsTranslated(label.Text, portal.Texts, samples))
+                .Select(static label => $"\"{label.Text}\" ('{label.Node.Path}') isn't translated."));
+        }
+    }
+
+    /// <summary>English has a few Vietnamese names; whatever else has such letters, or is a key, was forgotten.</summary>
+    private static bool IsTranslated(string text, TextLookup texts, Samples samples)
+    {
+        if (TextKey().IsMatch(text))
+            return false;
+        if (texts.Language != LANGUAGE_TYPE.Eng || !ForeignLetter().IsMatch(text))
+            return true;
+        var names = texts.Keys.Select(texts.Get).Where(static name => ForeignLetter().IsMatch(name)).Append(samples.Sentence);
+        return !ForeignLetter().IsMatch(names.OrderByDescending(static name => name.Length).Aggregate(text, static (rest, name) => rest.Replace(name, "", StringComparison.Ordinal)));
+    }
+
+    [GeneratedRegex("^[A-Z][A-Z0-9]*(_[A-Z0-9]+)+$")]
+    private static partial Regex TextKey();
+
+    [GeneratedRegex(@"[^\P{L}a-zA-Z]")]
+    private static partial Regex ForeignLetter();
+}
