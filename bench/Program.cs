@@ -9,6 +9,7 @@ using HoaDang.Bench.Slots;
 [
     (nameof(IdleStep), IdleStep.Measure),
     (nameof(DrawnFrames), DrawnFrames.Measure),
+    (nameof(NumberLabels), NumberLabels.Measure),
     (nameof(FirstPicture), FirstPicture.Measure),
     (nameof(StartToLobby), StartToLobby.Measure),
     (nameof(SlotFrames), SlotFrames.Measure),

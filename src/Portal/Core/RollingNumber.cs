@@ -96,6 +96,6 @@ public sealed class RollingNumber : Component
     {
         empty = false;
         Value = amount;
-        Label.Text = Money.Format(amount);
+        Label.Write(amount);
     }
 }

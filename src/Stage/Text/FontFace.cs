@@ -16,6 +16,11 @@ internal sealed class FontFace
 {
     private const int MostWords = 4000;
 
+    /// <summary>Words of these signs alone are put together from a table: amounts and times change all the time.</summary>
+    private const string NumberSigns = "0123456789.,:+-%";
+
+    private const int LongestNumber = 32;
+
     private static readonly Lazy<FontFace>[] Faces =
         [.. Enum.GetValues<FontWeight>().Select(static weight => new Lazy<FontFace>(() => new FontFace(weight)))];
 
@@ -27,6 +32,12 @@ internal sealed class FontFace
     private readonly float units;
     private readonly Dictionary<string, ShapedGlyph[]> words = [];
     private readonly Lock shaping = new();
+
+    /// <summary>Each sign as it stands before each other one, and in the last column, at the end.</summary>
+    private readonly ShapedGlyph[] numbers;
+
+    [ThreadStatic]
+    private static ShapedGlyph[]? number;
 
     private FontFace(FontWeight weight)
     {
@@ -51,6 +62,7 @@ internal sealed class FontFace
         var metrics = outlines.Metrics;
         Ascent = -metrics.Ascent / units;
         Descent = metrics.Descent / units;
+        numbers = ShapeNumbers();
     }
 
     /// <summary>From the baseline up to the top of a line, as a share of the size.</summary>
@@ -60,8 +72,11 @@ internal sealed class FontFace
 
     public static FontFace Of(FontWeight weight) => Faces[(int)weight].Value;
 
-    public ShapedGlyph[] Shape(ReadOnlySpan<char> word)
+    /// <summary>The letters of a word; read them before the next call.</summary>
+    public ReadOnlySpan<ShapedGlyph> Shape(ReadOnlySpan<char> word)
     {
+        if (TryShapeNumber(word, out var count))
+            return number.AsSpan(0, count);
         lock (shaping)
         {
             var known = words.GetAlternateLookup<ReadOnlySpan<char>>();
@@ -80,7 +95,47 @@ internal sealed class FontFace
         ? (Signs.Outline(glyph), Signs.Units)
         : (outlines.GetGlyphPath((ushort)glyph) ?? new SKPath(), units);
 
-    private ShapedGlyph[] ShapeNew(ReadOnlySpan<char> word)
+    private static int FindNumberSign(char letter) => letter switch
+    {
+        >= '0' and <= '9' => letter - '0',
+        '.' => 10,
+        ',' => 11,
+        ':' => 12,
+        '+' => 13,
+        '-' => 14,
+        '%' => 15,
+        _ => -1,
+    };
+
+    private bool TryShapeNumber(ReadOnlySpan<char> word, out int count)
+    {
+        count = word.Length;
+        if (count is 0 or > LongestNumber || FindNumberSign(word[0]) is not (>= 0 and var sign))
+            return false;
+
+        var shaped = number ??= new ShapedGlyph[LongestNumber];
+        for (var i = 0; i < word.Length; i++)
+        {
+            var next = i + 1 < word.Length ? FindNumberSign(word[i + 1]) : NumberSigns.Length;
+            if (next < 0)
+                return false;
+            shaped[i] = numbers[(sign * (NumberSigns.Length + 1)) + next] with { Index = i };
+            sign = next;
+        }
+
+        return true;
+    }
+
+    /// <summary>How far apart two letters stand depends on these two alone, so one word with every pair tells all.</summary>
+    private ShapedGlyph[] ShapeNumbers()
+    {
+        var pairs = ShapeNew(string.Concat(NumberSigns.SelectMany(static first => NumberSigns.Select(next => $"{first}{next}"))));
+        return [.. NumberSigns.SelectMany((last, row) => Enumerable.Range(0, NumberSigns.Length)
+            .Select(column => pairs[((row * NumberSigns.Length) + column) * 2])
+            .Append(ShapeNew([last])[0]))];
+    }
+
+    internal ShapedGlyph[] ShapeNew(ReadOnlySpan<char> word)
     {
         using var buffer = new Buffer { ClusterLevel = ClusterLevel.MonotoneCharacters };
         buffer.AddUtf16(word);

@@ -6,32 +6,29 @@ namespace HoaDang.Stages.Text;
 /// <summary>Breaks a text into lines at one size, and then puts the lines into their box.</summary>
 internal sealed class LineSetter
 {
-    private readonly StyledText content;
-    private readonly TextStyle style;
-    private readonly float scale;
-    private readonly float limit;
-    private readonly List<PlacedGlyph> glyphs;
-    private readonly List<Line> lines = new(1);
+    private PlacedGlyph[] glyphs = [];
+    private int count;
+    private readonly List<Line> lines = [];
+    private StyledText content = new();
+    private TextStyle style = TextStyle.Default;
+    private float scale;
+    private float limit;
     private int lineStart;
     private int lineLetter;
     private float lineSize;
     private float pen;
     private float inked;
 
-    public LineSetter(StyledText content, TextStyle style, float width, float scale)
-    {
-        (this.content, this.style, this.scale) = (content, style, scale);
-        glyphs = new(content.Text.Length);
-        limit = style.Wrap ? width + 0.01f : float.PositiveInfinity;
-        Break();
-    }
+    public ReadOnlySpan<PlacedGlyph> Glyphs => glyphs.AsSpan(0, count);
+
+    public ReadOnlySpan<Line> Lines => CollectionsMarshal.AsSpan(lines);
 
     private float Width
     {
         get
         {
             var width = 0f;
-            foreach (var line in lines)
+            foreach (ref readonly var line in Lines)
                 width = Math.Max(width, line.Width);
             return width;
         }
@@ -42,7 +39,7 @@ internal sealed class LineSetter
         get
         {
             var height = 0f;
-            foreach (var line in lines)
+            foreach (ref readonly var line in Lines)
                 height += line.Height;
             return height;
         }
@@ -51,46 +48,16 @@ internal sealed class LineSetter
     /// <summary>The height without the air above the first and below the last line.</summary>
     private float InkedHeight => Height - (lines[0].Height / 2) - (lines[^1].Height / 2) + ((lines[0].Size + lines[^1].Size) / 2);
 
-    public bool Fits(Vector2 box) => Width <= box.X + 0.01f && (lines.Count == 1 || InkedHeight <= box.Y + 0.01f);
-
-    public float ShareThatFits(Vector2 box) =>
-        Math.Min(Width > 0 ? box.X / Width : 1, lines.Count == 1 ? 1 : box.Y / InkedHeight);
-
-    public (List<PlacedGlyph> Glyphs, List<Line> Lines, Vector2 Size) Place(Vector2 box)
+    /// <summary>Sets a text anew, in place of the one before.</summary>
+    public void Break(StyledText content, TextStyle style, float width, float scale)
     {
-        var height = Height;
-        var top = style.Stand switch
-        {
-            TextStand.Top => box.Y,
-            TextStand.Bottom => height,
-            _ => (box.Y + height) / 2,
-        };
-        var placed = CollectionsMarshal.AsSpan(glyphs);
-        for (var i = 0; i < lines.Count; i++)
-        {
-            var line = lines[i];
-            var left = style.Align switch
-            {
-                TextAlign.Left => 0,
-                TextAlign.Right => box.X - line.Width,
-                _ => (box.X - line.Width) / 2,
-            };
-            var middle = top - (line.Height / 2);
-            var face = FontFace.Of(style.Weight);
-            var baseline = middle - ((face.Ascent - face.Descent) / 2 * line.Size);
-            foreach (ref var glyph in placed.Slice(line.FirstGlyph, line.GlyphCount))
-                glyph = glyph with { X = glyph.X + left, Pen = glyph.Pen + left, Y = glyph.Y + baseline };
-            lines[i] = line with { Middle = middle, End = left + line.End };
-            top -= line.Height;
-        }
-
-        return (glyphs, lines, new(Width, height));
-    }
-
-    private void Break()
-    {
-        var text = content.Text.AsSpan();
+        (this.content, this.style, this.scale) = (content, style, scale);
+        limit = style.Wrap ? width + 0.01f : float.PositiveInfinity;
+        lines.Clear();
+        count = lineStart = lineLetter = 0;
+        pen = inked = 0;
         lineSize = content.Runs[0].Size * scale;
+        var text = content.Letters;
         for (var i = 0; i < text.Length;)
         {
             if (text[i] == '\n')
@@ -103,7 +70,7 @@ internal sealed class LineSetter
             var end = i;
             while (end < text.Length && text[end] is not (' ' or '\n'))
                 end++;
-            if (pen > 0 && pen + Measure(i, end) > limit)
+            if (style.Wrap && pen > 0 && pen + Measure(i, end) > limit)
                 EndLine(i, i);
             Add(i, end, breakable: true);
             inked = pen;
@@ -119,6 +86,47 @@ internal sealed class LineSetter
         EndLine(text.Length, text.Length);
     }
 
+    public bool Fits(Vector2 box) => Width <= box.X + 0.01f && (lines.Count == 1 || InkedHeight <= box.Y + 0.01f);
+
+    public float ShareThatFits(Vector2 box) =>
+        Math.Min(Width > 0 ? box.X / Width : 1, lines.Count == 1 ? 1 : box.Y / InkedHeight);
+
+    /// <summary>Moves the lines to their places.</summary>
+    /// <returns>The size of all.</returns>
+    public Vector2 Place(Vector2 box)
+    {
+        var height = Height;
+        var top = style.Stand switch
+        {
+            TextStand.Top => box.Y,
+            TextStand.Bottom => height,
+            _ => (box.Y + height) / 2,
+        };
+        var face = FontFace.Of(style.Weight);
+        foreach (ref var line in CollectionsMarshal.AsSpan(lines))
+        {
+            var left = style.Align switch
+            {
+                TextAlign.Left => 0,
+                TextAlign.Right => box.X - line.Width,
+                _ => (box.X - line.Width) / 2,
+            };
+            var middle = top - (line.Height / 2);
+            var baseline = middle - ((face.Ascent - face.Descent) / 2 * line.Size);
+            foreach (ref var glyph in glyphs.AsSpan(line.FirstGlyph, line.GlyphCount))
+            {
+                glyph.X += left;
+                glyph.Pen += left;
+                glyph.Y += baseline;
+            }
+
+            line = line with { Middle = middle, End = left + line.End };
+            top -= line.Height;
+        }
+
+        return new(Width, height);
+    }
+
     private float Measure(int start, int end)
     {
         var width = 0f;
@@ -126,7 +134,7 @@ internal sealed class LineSetter
         {
             var stop = StopOf(run, end);
             var size = content.Runs[run].Size * scale;
-            foreach (var glyph in FontFace.Of(content.Runs[run].Weight).Shape(content.Text.AsSpan(start, stop - start)))
+            foreach (ref readonly var glyph in FontFace.Of(content.Runs[run].Weight).Shape(content.Letters[start..stop]))
                 width += (glyph.Advance * size) + style.Spacing;
             start = stop;
         }
@@ -141,7 +149,10 @@ internal sealed class LineSetter
             var stop = StopOf(run, end);
             var look = content.Runs[run];
             var size = look.Size * scale;
-            foreach (var glyph in FontFace.Of(look.Weight).Shape(content.Text.AsSpan(start, stop - start)))
+            var word = FontFace.Of(look.Weight).Shape(content.Letters[start..stop]);
+            if (count + word.Length > glyphs.Length)
+                Array.Resize(ref glyphs, Math.Max(2 * glyphs.Length, count + Math.Max(word.Length, content.Letters.Length)));
+            foreach (ref readonly var glyph in word)
             {
                 var advance = (glyph.Advance * size) + style.Spacing;
                 // A word that is longer than a whole line breaks anywhere.
@@ -151,9 +162,17 @@ internal sealed class LineSetter
                     EndLine(start + glyph.Index, start + glyph.Index);
                 }
 
-                lineSize = glyphs.Count == lineStart ? size : Math.Max(lineSize, size);
-                glyphs.Add(new(
-                    glyph.Glyph, look.Weight, size, pen + (glyph.X * size), glyph.Y * size, start + glyph.Index, pen, advance, look.Color));
+                lineSize = count == lineStart ? size : Math.Max(lineSize, size);
+                ref var placed = ref glyphs[count++];
+                placed.Glyph = glyph.Glyph;
+                placed.Weight = look.Weight;
+                placed.Size = size;
+                placed.X = pen + (glyph.X * size);
+                placed.Y = glyph.Y * size;
+                placed.Index = start + glyph.Index;
+                placed.Pen = pen;
+                placed.Advance = advance;
+                placed.Color = look.Color;
                 pen += advance;
             }
 
@@ -165,21 +184,46 @@ internal sealed class LineSetter
     {
         var width = style.Wrap ? inked : pen;
         lines.Add(new(
-            lineStart, glyphs.Count - lineStart, lineLetter, endLetter, width, lineSize * style.LineHeight, lineSize, End: pen));
-        lineStart = glyphs.Count;
+            lineStart, count - lineStart, lineLetter, endLetter, width, lineSize * style.LineHeight, lineSize, End: pen));
+        lineStart = count;
         lineLetter = nextLetter;
         pen = inked = 0;
-        if (nextLetter < content.Text.Length)
+        if (nextLetter < content.Letters.Length)
             lineSize = content.Runs[RunAt(nextLetter)].Size * scale;
     }
 
     private int RunAt(int letter)
     {
-        var run = content.Runs.Count - 1;
+        var run = content.Runs.Length - 1;
         while (content.Runs[run].Start > letter)
             run--;
         return run;
     }
 
-    private int StopOf(int run, int end) => run + 1 < content.Runs.Count ? Math.Min(end, content.Runs[run + 1].Start) : end;
+    private int StopOf(int run, int end) => run + 1 < content.Runs.Length ? Math.Min(end, content.Runs[run + 1].Start) : end;
 }
+
+/// <summary>A letter in its place.</summary>
+internal struct PlacedGlyph
+{
+    public int Glyph;
+    public FontWeight Weight;
+    public float Size;
+
+    /// <summary>The start of its baseline, from the box's lower left corner, y up.</summary>
+    public float X;
+    public float Y;
+
+    /// <summary>Of the letter in the text.</summary>
+    public int Index;
+
+    /// <summary>Where the letter's own room begins.</summary>
+    public float Pen;
+    public float Advance;
+
+    /// <summary>The colour of a tag; none means that of the style.</summary>
+    public Drawing.Color? Color;
+}
+
+internal readonly record struct Line(
+    int FirstGlyph, int GlyphCount, int FirstLetter, int EndLetter, float Width, float Height, float Size, float Middle = 0, float End = 0);

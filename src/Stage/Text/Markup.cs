@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 using HoaDang.Stages.Drawing;
 
 namespace HoaDang.Stages.Text;
@@ -13,7 +12,7 @@ public static class Markup
     /// <summary>Follows a sign that doesn't begin a tag; it has no width and is never shown.</summary>
     private const char Literal = '\u2060';
 
-    private enum Tag
+    internal enum Tag
     {
         Color,
         Size,
@@ -24,37 +23,30 @@ public static class Markup
     public static string Escape(string text) => text.Replace("<", $"<{Literal}", StringComparison.Ordinal);
 
     /// <summary>What is left to read when the tags are gone.</summary>
-    public static string Strip(string markup) => Read(markup, TextStyle.Default).Text;
+    public static string Strip(string markup)
+    {
+        var text = new StyledText();
+        text.ReadMarkup(markup, TextStyle.Default);
+        return new(text.Letters);
+    }
 
     /// <summary>Takes the tags out of a text and says how each part of the rest looks.</summary>
-    internal static StyledText Read(string markup, TextStyle style)
+    internal static void Read(ReadOnlySpan<char> markup, StyledText text)
     {
-        var plain = new TextRun(0, style.Size, style.Weight, null);
-        if (!markup.Contains('<', StringComparison.Ordinal) && !markup.Contains(Literal, StringComparison.Ordinal))
-            return new(markup, [plain]);
-
-        var text = new StringBuilder(markup.Length);
-        var runs = new List<TextRun> { plain };
-        var open = new Stack<(Tag Tag, TextRun Before)>();
+        text.Open.Clear();
         for (var i = 0; i < markup.Length;)
         {
-            if (markup[i] == '<' && ReadTag(markup.AsSpan(i), runs[^1], open) is var (length, run))
+            if (markup[i] == '<' && ReadTag(markup[i..], text.Runs[^1], text.Open) is var (length, run))
             {
                 i += length;
-                run = run with { Start = text.Length };
-                if (runs[^1].Start == text.Length)
-                    runs[^1] = run;
-                else
-                    runs.Add(run);
+                text.Turn(run);
                 continue;
             }
 
             if (markup[i] != Literal)
-                text.Append(markup[i]);
+                text.Add(markup[i]);
             i++;
         }
-
-        return new(text.ToString(), runs);
     }
 
     private static (int Length, TextRun Run)? ReadTag(ReadOnlySpan<char> from, TextRun now, Stack<(Tag Tag, TextRun Before)> open)
@@ -104,10 +96,3 @@ public static class Markup
         return open.TryPeek(out var last) && last.Tag == tag ? open.Pop().Before : null;
     }
 }
-
-/// <summary>A text without tags, and the looks of its parts.</summary>
-internal readonly record struct StyledText(string Text, IReadOnlyList<TextRun> Runs);
-
-/// <summary>The look of a text from one index to the start of the next run.</summary>
-/// <param name="Color">The colour of a tag; none means that of the style.</param>
-internal readonly record struct TextRun(int Start, float Size, FontWeight Weight, Color? Color);

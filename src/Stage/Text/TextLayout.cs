@@ -1,54 +1,69 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
-using HoaDang.Stages.Drawing;
 
 namespace HoaDang.Stages.Text;
 
-/// <summary>
-/// A text with each of its letters in its place within a box. It never changes: make a new one for another text, style or
-/// box. It needs no window.
-/// </summary>
+/// <summary>A text with each of its letters in its place within a box. It needs no window.</summary>
 public sealed class TextLayout
 {
-    private readonly List<Line> lines;
-    private readonly List<PlacedGlyph> glyphs;
+    private readonly StyledText content = new();
+    private readonly LineSetter setter = new();
+    private string? text;
 
-    private TextLayout(StyledText content, TextStyle style, Vector2 box)
+    internal TextLayout()
     {
-        Text = content.Text;
-        Style = style;
-        Box = box;
-
-        var setter = new LineSetter(content, style, box.X, 1);
-        if (style.Shrink < 1 && !setter.Fits(box))
-            setter = Shrink(content, style, box, setter);
-
-        (glyphs, lines, Size) = setter.Place(box);
     }
 
     /// <summary>What is shown, without tags.</summary>
-    public string Text { get; }
+    public string Text => text ??= new(content.Letters);
 
-    public TextStyle Style { get; }
+    public TextStyle Style { get; private set; } = TextStyle.Default;
 
-    public Vector2 Box { get; }
+    public Vector2 Box { get; private set; }
 
     /// <summary>The size of what is written, which may be more than the box.</summary>
-    public Vector2 Size { get; }
+    public Vector2 Size { get; private set; }
 
-    public int LineCount => lines.Count;
+    public int LineCount => setter.Lines.Length;
 
-    internal ReadOnlySpan<PlacedGlyph> Glyphs => CollectionsMarshal.AsSpan(glyphs);
+    internal ReadOnlySpan<PlacedGlyph> Glyphs => setter.Glyphs;
+
+    /// <summary>Grows with each text that was laid out here.</summary>
+    internal int Version { get; private set; }
 
     /// <summary>What the renderer prepared for this text.</summary>
     internal object? Prepared { get; set; }
 
     /// <summary>Lays out a text with tags, see <see cref="Markup"/>.</summary>
-    public static TextLayout OfMarkup(string markup, TextStyle style, Vector2 box) => new(Markup.Read(markup, style), style, box);
+    public static TextLayout OfMarkup(string markup, TextStyle style, Vector2 box)
+    {
+        var layout = new TextLayout();
+        layout.Set(markup, tags: true, style, box);
+        return layout;
+    }
 
     /// <summary>Lays out a text in which every sign stands for itself.</summary>
-    public static TextLayout OfPlain(string text, TextStyle style, Vector2 box) =>
-        new(new(text, [new TextRun(0, style.Size, style.Weight, null)]), style, box);
+    public static TextLayout OfPlain(string text, TextStyle style, Vector2 box)
+    {
+        var layout = new TextLayout();
+        layout.Set(text, tags: false, style, box);
+        return layout;
+    }
+
+    /// <summary>Lays out another text in the room of the one before.</summary>
+    internal void Set(ReadOnlySpan<char> text, bool tags, TextStyle style, Vector2 box)
+    {
+        if (tags)
+            content.ReadMarkup(text, style);
+        else
+            content.ReadPlain(text, style);
+        (this.text, Style, Box) = (null, style, box);
+        Version++;
+
+        setter.Break(content, style, box.X, 1);
+        if (style.Shrink < 1 && !setter.Fits(box))
+            Shrink();
+        Size = setter.Place(box);
+    }
 
     /// <summary>
     /// The place of the caret before the letter with this index (or after the last): its middle, from the box's lower left
@@ -56,8 +71,9 @@ public sealed class TextLayout
     /// </summary>
     public Vector2 CaretAt(int index)
     {
+        var lines = setter.Lines;
         var line = lines[^1];
-        for (var i = 0; i < lines.Count - 1; i++)
+        for (var i = 0; i < lines.Length - 1; i++)
         {
             if (index < lines[i + 1].FirstLetter)
             {
@@ -78,8 +94,8 @@ public sealed class TextLayout
     /// <summary>The index that a click at a point of the box puts the caret at.</summary>
     public int IndexAt(Vector2 point)
     {
-        var line = lines[0];
-        foreach (var other in lines)
+        var line = setter.Lines[0];
+        foreach (var other in setter.Lines)
         {
             if (MathF.Abs(other.Middle - point.Y) < MathF.Abs(line.Middle - point.Y))
                 line = other;
@@ -94,36 +110,33 @@ public sealed class TextLayout
         return line.EndLetter;
     }
 
-    private static LineSetter Shrink(StyledText content, TextStyle style, Vector2 box, LineSetter full)
+    private void Shrink()
     {
-        if (!style.Wrap)
-            return new(content, style, box.X, Math.Max(style.Shrink, full.ShareThatFits(box)));
-
-        // Smaller letters also break into other lines, so the largest size that fits is searched for.
-        var (small, large) = (style.Shrink, 1f);
-        var best = new LineSetter(content, style, box.X, small);
-        for (var step = 0; step < 6 && best.Fits(box); step++)
+        if (!Style.Wrap)
         {
-            var middle = (small + large) / 2;
-            var next = new LineSetter(content, style, box.X, middle);
-            if (next.Fits(box))
-                (small, best) = (middle, next);
-            else
-                large = middle;
+            setter.Break(content, Style, Box.X, Math.Max(Style.Shrink, setter.ShareThatFits(Box)));
+            return;
         }
 
-        return best;
+        // Smaller letters also break into other lines, so the largest size that fits is searched for.
+        var (small, large, tried) = (Style.Shrink, 1f, Style.Shrink);
+        setter.Break(content, Style, Box.X, small);
+        if (!setter.Fits(Box))
+            return;
+
+        for (var step = 0; step < 6; step++)
+        {
+            tried = (small + large) / 2;
+            setter.Break(content, Style, Box.X, tried);
+            if (setter.Fits(Box))
+                small = tried;
+            else
+                large = tried;
+        }
+
+        if (tried != small)
+            setter.Break(content, Style, Box.X, small);
     }
 
     private ReadOnlySpan<PlacedGlyph> GlyphsOf(Line line) => Glyphs.Slice(line.FirstGlyph, line.GlyphCount);
 }
-
-/// <summary>A letter in its place: the start of its baseline, from the box's lower left corner, y up.</summary>
-/// <param name="Index">Of the letter in the text.</param>
-/// <param name="Pen">Where the letter's own room begins.</param>
-/// <param name="Color">The colour of a tag; none means that of the style.</param>
-internal readonly record struct PlacedGlyph(
-    int Glyph, FontWeight Weight, float Size, float X, float Y, int Index, float Pen, float Advance, Color? Color);
-
-internal readonly record struct Line(
-    int FirstGlyph, int GlyphCount, int FirstLetter, int EndLetter, float Width, float Height, float Size, float Middle = 0, float End = 0);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Templates;
@@ -10,21 +11,26 @@ namespace HoaDang.Stages.Widgets;
 [Template("text")]
 public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
 {
-    private string text = "";
+    /// <summary>Room for the longest number with its points.</summary>
+    private const int LongestNumber = 26;
+
+    private string? text = "";
+    private char[] written = [];
+    private int writtenLength;
     private string? key;
     private bool tags;
     private TextLayout? layout;
-    private object? prepared;
+    private bool outdated = true;
 
     /// <summary>What is written. Set here, every sign stands for itself.</summary>
     [FromTemplate]
     public string Text
     {
-        get => text;
+        get => text ??= new(Letters);
         set
         {
             key = null;
-            Write(value, withTags: false);
+            Take(value, withTags: false);
         }
     }
 
@@ -32,11 +38,11 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
     [FromTemplate]
     public string Markup
     {
-        get => tags ? text : Stages.Text.Markup.Escape(text);
+        get => tags ? Text : Stages.Text.Markup.Escape(Text);
         set
         {
             key = null;
-            Write(value, withTags: true);
+            Take(value, withTags: true);
         }
     }
 
@@ -181,30 +187,47 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
     {
         get
         {
-            var size = text.Length == 0 ? Vector2.Zero : LayOut(new Vector2(Wrap ? Node.Width : 0, 0)).Size;
+            var size = Letters.Length == 0 ? Vector2.Zero : LayOut(new Vector2(Wrap ? Node.Width : 0, 0)).Size;
+            outdated = true;
             return new(Wrap ? Node.Width : MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
         }
     }
 
     bool IArranged.Waiting { get; set; }
 
-    private TextLayout Layout
-    {
-        get
-        {
-            if (layout is not null)
-                return layout;
+    private ReadOnlySpan<char> Letters => text is not null ? text : written.AsSpan(0, writtenLength);
 
-            // The new text takes over what the renderer had for the old one.
-            layout = LayOut(Node.Size);
-            (layout.Prepared, prepared) = (prepared, null);
-            return layout;
+    private TextLayout Layout => outdated || layout is null ? LayOut(Node.Size) : layout;
+
+    /// <summary>Writes a whole number in groups of three digits, such as 1.234.567. It makes no garbage, unlike a text.</summary>
+    public void Write(long number)
+    {
+        Span<char> signs = stackalloc char[LongestNumber];
+        var first = signs.Length;
+        var rest = number < 0 ? 0 - (ulong)number : (ulong)number;
+        for (var digits = 0; rest > 0 || digits == 0; digits++)
+        {
+            if (digits > 0 && digits % 3 == 0)
+                signs[--first] = '.';
+            signs[--first] = (char)('0' + (rest % 10));
+            rest /= 10;
         }
+
+        if (number < 0)
+            signs[--first] = '-';
+        Write(signs[first..]);
+    }
+
+    /// <summary>Writes what holds numbers, such as <c>$"{seconds}s"</c>, without making a string of it.</summary>
+    public void Write(ref DefaultInterpolatedStringHandler signs)
+    {
+        Write(signs.Text);
+        signs.Clear();
     }
 
     public override void Draw(Canvas canvas)
     {
-        if (text.Length > 0)
+        if (Letters.Length > 0)
             canvas.DrawText(Layout, Node.LowerLeft, Tint);
     }
 
@@ -242,7 +265,7 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
     internal void ShowKey()
     {
         if (key is not null && Attached)
-            Write(Stage.Texts?.Get(key) ?? key, withTags: true);
+            Take(Stage.Texts?.Get(key) ?? key, withTags: true);
     }
 
     protected override void OnCreated()
@@ -255,14 +278,27 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
 
     protected override void OnResized()
     {
-        if (Fit && Wrap && layout?.Box.X != Node.Width)
+        if (Fit && Wrap && (outdated || layout?.Box.X != Node.Width))
             Stage.Arrangement.Add(this);
-        DropLayout();
+        outdated = true;
     }
 
-    private void Write(string value, bool withTags)
+    private void Write(ReadOnlySpan<char> signs)
     {
-        if (text == value && tags == withTags)
+        key = null;
+        if (!tags && signs.SequenceEqual(Letters))
+            return;
+
+        if (written.Length < signs.Length)
+            written = new char[Math.Max(signs.Length, LongestNumber)];
+        signs.CopyTo(written);
+        (text, writtenLength, tags) = (null, signs.Length, false);
+        Rebuild();
+    }
+
+    private void Take(string value, bool withTags)
+    {
+        if (tags == withTags && Letters.SequenceEqual(value))
             return;
 
         text = value;
@@ -272,17 +308,16 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
 
     private void Rebuild()
     {
-        DropLayout();
+        outdated = true;
         if (Fit && Attached)
             Stage.Arrangement.Add(this);
     }
 
-    private void DropLayout()
+    private TextLayout LayOut(Vector2 box)
     {
-        prepared = layout?.Prepared ?? prepared;
-        layout = null;
+        layout ??= new();
+        layout.Set(Letters, tags, Style, box);
+        outdated = false;
+        return layout;
     }
-
-    private TextLayout LayOut(Vector2 box) =>
-        tags ? TextLayout.OfMarkup(text, Style, box) : TextLayout.OfPlain(text, Style, box);
 }

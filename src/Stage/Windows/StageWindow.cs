@@ -156,6 +156,14 @@ public sealed class StageWindow : IDisposable
         return quads;
     }
 
+    /// <summary>Does all that a picture takes but for the graphics card's part, for measurements.</summary>
+    internal void PrepareFrame()
+    {
+        canvas.Begin(Fit);
+        TreePainter.Draw(stage.Root, canvas);
+        canvas.Drop();
+    }
+
     public void Dispose()
     {
         stage.FrameBegan -= FollowKeys;

@@ -94,6 +94,20 @@ public sealed class TextLayoutTests
         Assert.Equal([20f, 0], [glyphs[0].Advance, glyphs[2].Advance]);
     }
 
+    [Fact]
+    public void NumbersStandAsTheTypefaceWantsThem()
+    {
+        var random = new Random(1);
+        foreach (var face in Enum.GetValues<FontWeight>().Select(FontFace.Of))
+        {
+            for (var i = 0; i < 300; i++)
+            {
+                var number = random.GetString("0123456789.,:+-%", random.Next(1, 30));
+                Assert.Equal(face.ShapeNew(number), face.Shape(number).ToArray());
+            }
+        }
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("\n\n")]

@@ -54,6 +54,44 @@ public sealed class LabelTests
         Assert.Equal("1.000", Shown());
     }
 
+    [Theory]
+    [InlineData(0, "0")]
+    [InlineData(-999, "-999")]
+    [InlineData(1_000, "1.000")]
+    [InlineData(-12_005_040, "-12.005.040")]
+    [InlineData(long.MinValue, "-9.223.372.036.854.775.808")]
+    public void NumbersStandInGroupsOfThree(long number, string shown)
+    {
+        label.Key = "HELLO";
+        label.Write(number);
+        texts.Use("Hello");
+        Assert.Equal(shown, Shown());
+        Assert.Equal(shown, label.Text);
+    }
+
+    [Fact]
+    public void NumbersAndTextsThatComeBackMakeNoGarbage()
+    {
+        var time = stage.Root.AddChild().Add<Label>();
+        var word = stage.Root.AddChild().Add(new Label { Fit = true });
+        Run(100);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Run(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Run(int times)
+        {
+            for (var i = 0; i < times; i++)
+            {
+                label.Write(i * 7_919_000L);
+                time.Write($"{i / 60:00}:{i % 60:00}");
+                word.Markup = i % 2 == 0 ? "Chúc <b>may</b> mắn" : "Đã thắng";
+                Assert.True(label.WrittenSize.X > 0 && time.WrittenSize.X > 0 && word.WrittenSize.X > 0);
+                stage.Step();
+            }
+        }
+    }
+
     private string Shown()
     {
         var canvas = new ListCanvas();

@@ -1,18 +1,35 @@
+using System.Runtime.InteropServices;
 using HoaDang.Stages.Text;
 using Raylib_cs;
 using SkiaSharp;
 
 namespace HoaDang.Stages.Drawing.Rendering;
 
-/// <summary>What one picture of a letter shows.</summary>
-/// <param name="Size">The letter's size in sixteenths of a pixel.</param>
-/// <param name="Shift">How far it stands right of a whole pixel, in quarters.</param>
-/// <param name="Line">Half the thickness of the line around it, in sixteenths; the letter itself is filled too.</param>
+/// <summary>How letters of one kind are painted.</summary>
+/// <param name="Size">The letters' size in sixteenths of a pixel.</param>
+/// <param name="Line">Half the thickness of the line around them, in sixteenths; the letters themselves are filled too.</param>
 /// <param name="Blur">In sixteenths of a pixel.</param>
-internal readonly record struct GlyphKey(int Glyph, FontWeight Weight, int Size, int Shift = 0, int Line = 0, int Blur = 0);
+internal readonly record struct GlyphLook(FontWeight Weight, int Size, int Line = 0, int Blur = 0);
 
 /// <summary>Where a letter lies on its sheet, and how it stands to the start of its baseline, in pixels, y down.</summary>
 internal readonly record struct GlyphPicture(uint Texture, int X, int Y, int Width, int Height, int Left, int Top);
+
+/// <summary>The pictures of all letters that were shown in one look so far.</summary>
+internal sealed class GlyphPictures(GlyphSheet sheet, GlyphLook look)
+{
+    private readonly Dictionary<int, GlyphPicture> known = [];
+
+    public GlyphLook Look { get; } = look;
+
+    /// <param name="shift">How far the letter stands right of a whole pixel, in quarters.</param>
+    public ref readonly GlyphPicture Find(int glyph, int shift)
+    {
+        ref var picture = ref CollectionsMarshal.GetValueRefOrAddDefault(known, (glyph << 2) | shift, out var exists);
+        if (!exists)
+            picture = sheet.Paint(Look, glyph, shift);
+        return ref picture;
+    }
+}
 
 /// <summary>
 /// Draws letters once, in the very size in which they are shown, and keeps them side by side on textures.
@@ -30,7 +47,7 @@ internal sealed unsafe class GlyphSheet
     private const int MostSheets = 8;
     private const float Steps = 16;
 
-    private readonly Dictionary<GlyphKey, GlyphPicture> known = [];
+    private readonly Dictionary<GlyphLook, GlyphPictures> known = [];
     private readonly List<uint> sheets = [];
     private int x;
     private int y;
@@ -63,7 +80,7 @@ internal sealed unsafe class GlyphSheet
         AddSheet();
     }
 
-    public GlyphPicture Find(in GlyphKey key) => known.TryGetValue(key, out var picture) ? picture : known[key] = Paint(key);
+    public GlyphPictures Find(in GlyphLook look) => known.TryGetValue(look, out var pictures) ? pictures : known[look] = new(this, look);
 
     /// <summary>
     /// Loads the typeface and the libraries behind it, for which the first text would have to wait. Any thread can do it.
@@ -73,29 +90,28 @@ internal sealed unsafe class GlyphSheet
         foreach (var weight in Enum.GetValues<FontWeight>())
         {
             var glyph = TextLayout.OfPlain("Đ", TextStyle.Default with { Weight = weight }, default).Glyphs[0];
-            Rasterize(new(glyph.Glyph, weight, InSteps(16), Line: 16, Blur: 16), out _, out _)?.Dispose();
+            Rasterize(new(weight, InSteps(16), Line: 16, Blur: 16), glyph.Glyph, shift: 0, out _, out _)?.Dispose();
         }
     }
 
-    private GlyphPicture Paint(in GlyphKey key)
+    internal GlyphPicture Paint(in GlyphLook look, int glyph, int shift)
     {
-        using var bitmap = Rasterize(key, out var left, out var top);
+        using var bitmap = Rasterize(look, glyph, shift / 4f, out var left, out var top);
         return bitmap is null ? default : Keep(bitmap, left, top);
     }
 
-    private static SKBitmap? Rasterize(in GlyphKey key, out int left, out int top)
+    private static SKBitmap? Rasterize(in GlyphLook look, int glyph, float shift, out int left, out int top)
     {
-        var (outline, units) = FontFace.Of(key.Weight).Outline(key.Glyph);
-        var scale = key.Size / Steps / units;
-        var line = key.Line / Steps;
-        var blur = key.Blur / Steps;
+        var (outline, units) = FontFace.Of(look.Weight).Outline(glyph);
+        var scale = look.Size / Steps / units;
+        var line = look.Line / Steps;
+        var blur = look.Blur / Steps;
         var box = outline.TightBounds;
         (left, top) = (0, 0);
         if (box.Width <= 0 || box.Height <= 0)
             return null;
 
         var around = line + (blur * 1.5f) + 1;
-        var shift = key.Shift / 4f;
         left = (int)MathF.Floor((box.Left * scale) + shift - around);
         top = (int)MathF.Floor((box.Top * scale) - around);
         var width = (int)MathF.Ceiling((box.Right * scale) + shift + around) - left;

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using HoaDang.Stages.Text;
@@ -20,15 +19,18 @@ internal sealed class PreparedText
 
     private readonly List<GlyphQuad> quads = [];
     private readonly GlyphSheet sheet;
-    private TextLayout text;
+
+    /// <summary>Those that each layer took last.</summary>
+    private readonly GlyphPictures?[] pictures = new GlyphPictures?[3];
+    private readonly TextLayout text;
+    private int generation;
+    private int version;
 
     public PreparedText(TextLayout text, GlyphSheet sheet, float scale)
     {
-        this.sheet = sheet;
-        Prepare(text, scale);
+        (this.text, this.sheet) = (text, sheet);
+        Prepare(scale);
     }
-
-    public int Generation { get; private set; }
 
     /// <summary>Pixels for one unit of the text.</summary>
     public float Scale { get; private set; }
@@ -41,16 +43,16 @@ internal sealed class PreparedText
     /// <summary>Where the text stood when it was drawn last; while it moves, it isn't put on whole pixels.</summary>
     public Matrix3x2 LastPlace { get; set; }
 
-    /// <summary>Whether this was made for the text, and not for the one that stood in its place before.</summary>
-    public bool IsOf(TextLayout other) => text == other;
+    /// <summary>Whether this was made for the text that stands there now, with pictures that are still there.</summary>
+    public bool IsCurrent => version == text.Version && generation == sheet.Generation;
 
-    /// <summary>Takes the pictures of a text, in place of those that were here: a number that counts needs no new room.</summary>
-    [MemberNotNull(nameof(text))]
-    public void Prepare(TextLayout text, float scale)
+    /// <summary>Takes the pictures of the text, in place of those that were here: a number that counts needs no new room.</summary>
+    public void Prepare(float scale)
     {
-        this.text = text;
+        if (generation != sheet.Generation)
+            Array.Clear(pictures);
         Scale = scale;
-        Generation = sheet.Generation;
+        (version, generation) = (text.Version, sheet.Generation);
         quads.Clear();
         quads.EnsureCapacity(text.Glyphs.Length * MostPieces);
         if (text.Glyphs.Length == 0)
@@ -61,35 +63,44 @@ internal sealed class PreparedText
         var style = text.Style;
         var line = style.Outline is { } outline ? GlyphSheet.InSteps(outline.Width * scale) : 0;
         if (style.Shadow is { } shadow)
-            AddAll(line + GlyphSheet.InSteps(shadow.Spread * scale), GlyphSheet.InSteps(shadow.Blur * scale), shadow.Offset * scale, shadow.Color);
+            AddAll(0, line + GlyphSheet.InSteps(shadow.Spread * scale), GlyphSheet.InSteps(shadow.Blur * scale), shadow.Offset * scale, shadow.Color);
         if (line > 0)
-            AddAll(line, 0, default, style.Outline!.Value.Color);
-        AddAll(0, 0, default, null);
+            AddAll(1, line, 0, default, style.Outline!.Value.Color);
+        AddAll(2, 0, 0, default, null);
     }
 
-    private void AddAll(int line, int blur, Vector2 shift, Color? color)
+    /// <param name="layer">0 to 2: the shadow, the line around the letters and their face.</param>
+    /// <param name="color">Of all letters; none for their own.</param>
+    private void AddAll(int layer, int line, int blur, Vector2 shift, Color? color)
     {
+        var plain = color ?? text.Style.Color;
+        var ink = Inks.Of(plain, 1, Blend.Over);
+        var known = pictures[layer];
+        var (size, weight) = (0f, default(FontWeight));
         foreach (ref readonly var glyph in text.Glyphs)
         {
+            if (size != glyph.Size * Scale || weight != glyph.Weight || known is null)
+            {
+                (size, weight) = (glyph.Size * Scale, glyph.Weight);
+                var look = new GlyphLook(weight, GlyphSheet.InSteps(size), line, blur);
+                if (known?.Look != look)
+                    pictures[layer] = known = sheet.Find(look);
+            }
+
             var x = ((glyph.X - Start.X) * Scale) + shift.X;
             var y = MathF.Round(((Start.Y - glyph.Y) * Scale) - shift.Y);
-            var size = glyph.Size * Scale;
-            var quarters = (int)MathF.Round(x * 4);
-            if (size >= LargeLetter || blur > 0)
-                quarters = (int)MathF.Round(x) * 4;
-
-            var whole = quarters >> 2;
-            var picture = sheet.Find(new(glyph.Glyph, glyph.Weight, GlyphSheet.InSteps(size), quarters & 3, line, blur));
+            var quarters = size >= LargeLetter || blur > 0 ? (int)MathF.Round(x) * 4 : (int)MathF.Round(x * 4);
+            ref readonly var picture = ref known.Find(glyph.Glyph, quarters & 3);
             if (picture.Width == 0)
                 continue;
 
-            var (left, top) = (whole + picture.Left, y + picture.Top);
-            if (color is { } plain)
-                Add(picture, left, top, plain, plain);
-            else if (glyph.Color is null && text.Style.Gradient is { } gradient)
+            var (left, top) = ((quarters >> 2) + picture.Left, y + picture.Top);
+            if (color is null && glyph.Color is { } own)
+                Add(picture, left, top, Inks.Of(own, 1, Blend.Over), Inks.Of(own, 1, Blend.Over));
+            else if (color is null && text.Style.Gradient is { } gradient)
                 AddGradient(picture, left, top, gradient, y, size);
             else
-                Add(picture, left, top, glyph.Color ?? text.Style.Color, glyph.Color ?? text.Style.Color);
+                Add(picture, left, top, ink, ink);
         }
     }
 
@@ -109,19 +120,21 @@ internal sealed class PreparedText
         Add(picture with { Height = cut }, left, top, At(top), At(top + cut));
         Add(picture with { Y = picture.Y + cut, Height = picture.Height - cut }, left, top + cut, At(top + cut), At(bottom));
 
-        Color At(float y) => colors.Middle is not { } between
+        uint At(float y) => Inks.Of(ColorAt(y), 1, Blend.Over);
+
+        Color ColorAt(float y) => colors.Middle is not { } between
             ? colors.Top.Towards(colors.Bottom, (y - upper) / (lower - upper))
             : y < middle
                 ? colors.Top.Towards(between, (y - upper) / (middle - upper))
                 : between.Towards(colors.Bottom, (y - middle) / (lower - middle));
     }
 
-    private void Add(in GlyphPicture picture, float left, float top, Color upper, Color lower)
+    private void Add(in GlyphPicture picture, float left, float top, uint upper, uint lower)
     {
         const float pixel = 1f / GlyphSheet.Side;
         quads.Add(new(
             picture.Texture, left, top, left + picture.Width, top + picture.Height,
             picture.X * pixel, picture.Y * pixel, (picture.X + picture.Width) * pixel, (picture.Y + picture.Height) * pixel,
-            Inks.Of(upper, 1, Blend.Over), Inks.Of(lower, 1, Blend.Over)));
+            upper, lower));
     }
 }

@@ -131,6 +131,11 @@ internal sealed unsafe class QuadBuffer
         Rlgl.DisableVertexArray();
         Rlgl.DisableTexture();
         Rlgl.DisableShader();
+        Drop();
+    }
+
+    public void Drop()
+    {
         batches.Clear();
         count = 0;
     }

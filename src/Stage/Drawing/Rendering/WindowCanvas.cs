@@ -14,6 +14,9 @@ internal sealed class WindowCanvas : Canvas
 
     private const int MostPoints = 256;
 
+    /// <summary>That many letters of a text are handed over at once.</summary>
+    private const int MostLetters = 1024;
+
     private readonly QuadBuffer quads = new();
     private readonly GlyphSheet letters = new();
     private readonly List<Clip> clips = [];
@@ -77,6 +80,9 @@ internal sealed class WindowCanvas : Canvas
         AddWhole(picture);
         quads.Flush();
     }
+
+    /// <summary>Forgets what was collected instead of drawing it.</summary>
+    public void Drop() => quads.Drop();
 
     /// <summary>What was drawn since the picture began, as long as it is within one buffer.</summary>
     public DrawnQuad[] CopyQuads() => [.. quads.Copy()];
@@ -187,10 +193,9 @@ internal sealed class WindowCanvas : Canvas
         {
             text.Prepared = prepared = new(text, letters, scale);
         }
-        else if (!prepared.IsOf(text) || prepared.Generation != letters.Generation
-            || (prepared.Scale != scale && (still || scale > prepared.Scale * 1.5f)))
+        else if (!prepared.IsCurrent || (prepared.Scale != scale && (still || scale > prepared.Scale * 1.5f)))
         {
-            prepared.Prepare(text, scale);
+            prepared.Prepare(scale);
         }
 
         prepared.LastPlace = place;
@@ -202,16 +207,26 @@ internal sealed class WindowCanvas : Canvas
             if (still)
                 start = new(MathF.Round(start.X), MathF.Round(start.Y - 0.2f));
             var shrink = new Vector2(place.M11, -place.M22) / prepared.Scale;
-            foreach (ref readonly var quad in prepared.Quads)
+            for (var rest = prepared.Quads; rest.Length > 0;)
             {
-                var corners = quads.Add(quad.Texture, clip);
-                var (left, top) = (start.X + (quad.Left * shrink.X), start.Y + (quad.Top * shrink.Y));
-                var (right, bottom) = (start.X + (quad.Right * shrink.X), start.Y + (quad.Bottom * shrink.Y));
-                var (upper, lower) = (Inks.Times(quad.Upper, ink), Inks.Times(quad.Lower, ink));
-                corners[0] = new(left, top, quad.U0, quad.V0, upper);
-                corners[1] = new(right, top, quad.U1, quad.V0, upper);
-                corners[2] = new(right, bottom, quad.U1, quad.V1, lower);
-                corners[3] = new(left, bottom, quad.U0, quad.V1, lower);
+                // Most texts have all their letters on one sheet.
+                var count = 1;
+                while (count < Math.Min(rest.Length, MostLetters) && rest[count].Texture == rest[0].Texture)
+                    count++;
+                var corners = quads.Add(rest[0].Texture, clip, count);
+                foreach (ref readonly var quad in rest[..count])
+                {
+                    var (left, top) = (start.X + (quad.Left * shrink.X), start.Y + (quad.Top * shrink.Y));
+                    var (right, bottom) = (start.X + (quad.Right * shrink.X), start.Y + (quad.Bottom * shrink.Y));
+                    var (upper, lower) = (Inks.Times(quad.Upper, ink), Inks.Times(quad.Lower, ink));
+                    corners[3] = new(left, bottom, quad.U0, quad.V1, lower);
+                    corners[2] = new(right, bottom, quad.U1, quad.V1, lower);
+                    corners[1] = new(right, top, quad.U1, quad.V0, upper);
+                    corners[0] = new(left, top, quad.U0, quad.V0, upper);
+                    corners = corners[4..];
+                }
+
+                rest = rest[count..];
             }
 
             return;
