@@ -175,5 +175,82 @@ public static class SlotProfiles
         ],
     };
 
-    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy, Cowboy2, Oracle, Farm, Farm2];
+    // Free spins of these two win no further ones: the client would begin the series anew.
+    public static SlotProfile Star { get; } = new()
+    {
+        PayTable = SlotPayTables.Star,
+        Codes = new()
+        {
+            JoinRoom = HubServerCode.MST_SERVER_STAR_SLOT_ACCOUNT_INFO,
+            Jackpots = HubServerCode.MST_SERVER_STAR_SLOT_JACKPOT_INFO,
+            Spin = HubServerCode.MST_SERVER_STAR_SLOT_SPIN_RESULT,
+            Bonus = HubServerCode.MST_SERVER_STAR_SLOT_BONUS_RESULT,
+            Winners = HubServerCode.MST_SERVER_STAR_SLOT_TOP_TAKE_JACKPOT_INFO,
+        },
+        Format = new ChosenLinesFormat(),
+        Reels =
+        [
+            [1, 6, 6, 6, 5, 5, 7, 7, 4, 7, 7, 3, 7, 7, 7, 6, 6, 1, 4, 4, 6, 6, 6, 2, 5, 7, 7, 7, 6, 6],
+            [1, 6, 6, 5, 5, 6, 6, 5, 5, 3, 5, 5, 6, 6, 6, 7, 7, 2, 5, 5, 5, 6, 6, 1, 7, 5, 5, 4, 4, 4],
+            [1, 7, 7, 7, 5, 4, 4, 1, 6, 7, 7, 7, 4, 4, 4, 3, 7, 4, 4, 4, 5, 5, 2, 7, 7, 7, 6, 6, 4, 4],
+            [2, 7, 4, 7, 7, 4, 1, 6, 5, 7, 7, 7, 4, 3, 5, 5, 6, 6, 5, 5, 5, 1, 7, 7, 5, 5, 5, 7, 7, 5],
+            [1, 5, 5, 7, 6, 6, 7, 2, 4, 4, 4, 7, 7, 7, 1, 7, 7, 7, 5, 6, 6, 6, 3, 6, 6, 7, 7, 6, 6, 6],
+        ],
+        FreeReels =
+        [
+            [1, 7, 4, 4, 5, 5, 5, 7, 7, 7, 3, 6, 6, 5, 5, 5, 4, 4, 5, 5, 4, 4, 4, 1, 5, 7, 6, 4, 4, 4],
+            [1, 6, 6, 6, 5, 5, 6, 6, 6, 4, 4, 6, 6, 6, 3, 7, 5, 6, 5, 5, 4, 4, 1, 5, 4, 4, 7, 7, 5, 5],
+            [3, 7, 7, 4, 7, 7, 6, 6, 5, 1, 6, 6, 6, 7, 7, 5, 5, 5, 4, 4, 1, 6, 6, 7, 7, 4, 7, 7, 6, 6],
+            [3, 7, 7, 6, 6, 5, 5, 6, 6, 7, 7, 6, 6, 1, 6, 4, 4, 4, 6, 7, 7, 7, 1, 6, 7, 7, 5, 5, 5, 6],
+            [3, 7, 7, 5, 5, 6, 6, 6, 7, 7, 1, 7, 7, 7, 4, 4, 5, 7, 5, 5, 5, 1, 6, 6, 6, 4, 4, 7, 7, 5],
+        ],
+        Bonus = new KeysAndChests
+        {
+            CoinPrizes = [(10, 30), (25, 45), (50, 25)],
+            ChestPrizes = [(50, 40), (75, 40), (100, 20)],
+            ChestPercent = 15,
+            KeyPercent = 22,
+            Places = 20,
+        },
+    };
+
+    public static SlotProfile Greek { get; } = new()
+    {
+        PayTable = SlotPayTables.Greek,
+        Codes = new()
+        {
+            JoinRoom = HubServerCode.MST_SERVER_VQR_ACCOUNT_INFO,
+            Jackpots = HubServerCode.MST_SERVER_VQR_JACKPOT_INFO,
+            Spin = HubServerCode.MST_SERVER_VQR_SPIN_RESULT,
+            Bonus = HubServerCode.MST_SERVER_VQR_BONUS_RESULT,
+            Winners = HubServerCode.MST_SERVER_VQR_TOP_TAKE_JACKPOT_INFO,
+        },
+        Format = new ChosenLinesFormat(),
+        Reels =
+        [
+            [1, 5, 5, 7, 7, 7, 6, 6, 6, 2, 6, 7, 4, 4, 4, 1, 6, 6, 6, 7, 5, 5, 3, 5, 5, 6, 6, 6, 5, 5],
+            [1, 6, 6, 5, 5, 5, 4, 2, 7, 7, 7, 6, 6, 7, 3, 7, 7, 4, 4, 5, 5, 5, 6, 6, 6, 1, 6, 6, 6, 5],
+            [1, 5, 5, 6, 6, 7, 5, 5, 3, 5, 5, 5, 7, 7, 7, 1, 6, 6, 6, 4, 4, 4, 6, 6, 2, 7, 7, 6, 6, 6],
+            [2, 6, 7, 7, 7, 5, 5, 4, 4, 4, 3, 7, 7, 4, 6, 1, 6, 6, 6, 5, 6, 5, 1, 4, 4, 5, 5, 5, 6, 5],
+            [3, 7, 7, 5, 7, 7, 5, 4, 2, 6, 6, 6, 4, 4, 4, 7, 7, 5, 5, 1, 4, 7, 7, 5, 5, 6, 1, 7, 5, 7, 6, 6, 6],
+        ],
+        FreeReels =
+        [
+            [3, 5, 5, 4, 4, 4, 6, 6, 6, 5, 5, 5, 1, 6, 6, 6, 5, 6, 6, 5, 5, 5, 7, 7, 1, 6, 7, 6, 5, 5],
+            [1, 6, 6, 6, 5, 6, 5, 5, 4, 4, 3, 5, 4, 5, 5, 6, 6, 7, 1, 5, 5, 6, 5, 5, 6, 6, 6, 7, 7, 7],
+            [3, 5, 7, 6, 6, 6, 5, 5, 5, 6, 1, 5, 7, 7, 5, 5, 6, 6, 1, 6, 6, 6, 7, 4, 4, 4, 5, 5, 5, 6],
+            [3, 5, 6, 6, 6, 7, 7, 7, 6, 1, 7, 6, 6, 6, 7, 7, 4, 4, 4, 5, 5, 1, 5, 5, 5, 6, 6, 6, 4, 4],
+            [3, 4, 4, 4, 5, 5, 5, 4, 4, 4, 7, 7, 7, 1, 4, 4, 5, 5, 6, 7, 7, 6, 6, 6, 1, 5, 5, 7, 7, 7, 4, 4, 7],
+        ],
+        Bonus = new KeysAndChests
+        {
+            CoinPrizes = [(10, 30), (25, 45), (50, 25)],
+            ChestPrizes = [(50, 40), (75, 40), (100, 20)],
+            ChestPercent = 25,
+            KeyPercent = 20,
+            Places = 18,
+        },
+    };
+
+    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy, Cowboy2, Oracle, Farm, Farm2, Star, Greek];
 }

@@ -30,6 +30,7 @@ internal sealed class SlotService : IHubService
         }
 
         AddInGame(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM, (visit, request) => Join(visit, request.Int(1)));
+        AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCOUNT_INFO, (visit, request) => Join(visit, request.Int(1)));
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_JACKPOT_INFO, (visit, _) => SendJackpots(visit));
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, (visit, request) => Spin(visit, request));
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS, (visit, _) => ClaimBonus(visit));
@@ -60,6 +61,9 @@ internal sealed class SlotService : IHubService
         player.Visit<Presence>().Game = game;
         var visit = VisitTo(game, player);
         PayBonus(visit);
+
+        if (!visit.Format.OpensRoom)
+            return;
 
         // Free spins that were cut short go on at once.
         var owing = visit.State.Seats.FindIndex(seat => seat.FreeSpins > 0) + 1;

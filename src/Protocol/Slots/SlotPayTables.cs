@@ -123,4 +123,23 @@ public static class SlotPayTables
         BonusSymbol = 3,
         BonusMultipliers = [[1], [2], [3]],
     };
+
+    public static SlotPayTable Greek { get; } = new()
+    {
+        Game = GAME_CODE.KING_SLOT,
+        Lines = Paylines.Star,
+        Prizes =
+        [
+            new(1, 20, 200, 0),
+            new(4, 10, 50, 500),
+            new(5, 5, 30, 200),
+            new(6, 3, 20, 100),
+            new(7, 2, 10, 50),
+        ],
+        JackpotSymbol = 1,
+        FreeSymbol = 2,
+        FreeSpins = [8, 12, 20],
+        BonusSymbol = 3,
+        BonusMultipliers = [[1], [2], [3]],
+    };
 }
