@@ -1,8 +1,10 @@
+using System.Globalization;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Jackpots;
 using HoaDang.PracticeServers.Lobby;
 using HoaDang.PracticeServers.Login;
 using HoaDang.PracticeServers.MiniGames;
+using HoaDang.PracticeServers.Shop;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
@@ -14,6 +16,8 @@ namespace HoaDang.PracticeServers;
 /// <summary>The server of the lobby, the slots and the table games.</summary>
 public sealed class Hub : ILinkServer, IDisposable
 {
+    private static readonly NumberFormatInfo Coins = new() { NumberGroupSeparator = ".", NumberDecimalDigits = 0 };
+
     private readonly Lock gate = new();
     private readonly HashSet<HubSession> sessions = [];
     private readonly HashSet<ITimer> timers = [];
@@ -44,6 +48,8 @@ public sealed class Hub : ILinkServer, IDisposable
             new HiLoService(this),
             new WheelService(this),
             new TableService(this, data),
+            new CardService(this),
+            new TransferService(this),
         ];
         foreach (var service in services)
             service.Register(Requests);
@@ -84,6 +90,9 @@ public sealed class Hub : ILinkServer, IDisposable
 
     /// <summary>A player's connection has ended, or the player has logged in over another.</summary>
     public event Action<Player>? PlayerLeft;
+
+    /// <summary>Fills in the places of a text in the player's language: {0}, or {0:N} for an amount.</summary>
+    public string Say(string text, params object[] values) => string.Format(Coins, Translate(text), values);
 
     public ILinkSession Open(ILinkClient client)
     {
@@ -129,6 +138,16 @@ public sealed class Hub : ILinkServer, IDisposable
     public void Every(TimeSpan period, Action action) =>
         timers.Add(Clock.CreateTimer(_ => RunTimer(action), null, period, period));
 
+    /// <summary>The player who is logged in to an account now.</summary>
+    public Player? PlayerOf(Account account) => Players.FirstOrDefault(player => player.Account == account);
+
+    /// <summary>Puts a mail into an account's box, and shows it at once to a player who is there.</summary>
+    public void SendMail(Account account, string sender, string header, string content)
+    {
+        var mail = account.AddMail(Clock.GetUtcNow(), sender, header, content);
+        PlayerOf(account)?.Send(HubServerCode.MSG_SERVER_NEW_MAIL, new() { [1] = ServerJson.Write(mail) });
+    }
+
     /// <summary>Sends a message to everybody who is logged in.</summary>
     /// <param name="values">Makes a table of its own for each player.</param>
     public void Broadcast(HubServerCode code, Func<ParameterTable> values)
@@ -158,7 +177,7 @@ public sealed class Hub : ILinkServer, IDisposable
     internal Player LogIn(HubSession session, Account account)
     {
         Leave(session);
-        if (Players.FirstOrDefault(player => player.Account == account) is { } earlier)
+        if (PlayerOf(account) is { } earlier)
         {
             earlier.Session.Tell(Texts.LoggedInElsewhere, ConfirmAction.OUT_GAME);
             Leave(earlier.Session);

@@ -44,5 +44,26 @@ internal static class Texts
     public const string TableGreeting = "Chào mừng bạn đến bàn chơi! Nói chuyện vui vẻ nhé.";
     public const string BothSides = "Bạn không thể đặt 2 cửa 1 lúc";
 
+    public const string UnknownCard = "Nhà mạng này không có thẻ mệnh giá như vậy.";
+    public const string WrongCard = "Thẻ không đúng. Thẻ luyện tập có mã {0}, còn số sê-ri thì tùy bạn.";
+    public const string UsedCard = "Thẻ này đã được nạp rồi.";
+    public const string CardTaken = "Nạp thẻ thành công! Bạn nhận được {0:N} xu.";
+    public const string CardBeingChecked = "Thẻ đang được kiểm tra. Bạn sẽ nhận xu sau ít giây.";
+    public const string NotEnoughForCard = "Ví của bạn không đủ xu để đổi thẻ này.";
+    public const string CardBought = "Đổi thẻ thành công! Thẻ đã nằm trong hộp thư của bạn.";
+    public const string CardMailHeader = "Thẻ {0} {1:N} Vnđ của bạn";
+    public const string CardMail =
+        "Số sê-ri: {0}. Mã thẻ: {1}. Đây là thẻ luyện tập, bạn có thể nạp lại trong cửa hàng.";
+    public const string NoPurchases = "Máy chủ luyện tập không bán gói xu.";
+
+    public const string NoSuchReceiver = "Không tìm thấy người nhận này. Bạn kiểm tra lại tên nhé!";
+    public const string NotEnoughToSend = "Ví của bạn không đủ xu để chuyển.";
+    public const string TransferNotChecked = "Giao dịch này đã hết hạn. Bạn bấm Chuyển xu lại nhé!";
+    public const string TransferDone = "Bạn đã chuyển {0:N} xu cho {1}.";
+    public const string CoinsCameHeader = "Bạn vừa nhận được xu";
+    public const string CoinsCameMail = "{0} đã chuyển cho bạn {1:N} xu. Nội dung: {2}";
+    public const string AgentMailHeader = "Đại lý đã nhận xu";
+    public const string AgentMail = "Cảm ơn bạn! Đại lý đã nhận {0:N} xu của bạn.";
+
     public const string Code = "Mã OTP của bạn là {0}. Máy chủ luyện tập không gửi tin nhắn nên báo mã tại đây.";
 }

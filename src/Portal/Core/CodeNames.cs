@@ -20,15 +20,6 @@ public static class CodeNames
         _ => reason.ToString(),
     };
 
-    /// <summary>Names a phone network as the server's card lists do.</summary>
-    public static string GetNameCard(TELCO_TYPE network) => network switch
-    {
-        TELCO_TYPE.VIETTEL => "VIETTEL",
-        TELCO_TYPE.VINAPHONE => "VINAPHONE",
-        TELCO_TYPE.MOBIFONE => "MOBIPHONE",
-        _ => "",
-    };
-
     /// <summary>The text key of a mini poker hand; empty for what is no hand.</summary>
     public static string HandKey(HAND_TYPE hand) =>
         hand != HAND_TYPE.NONE && Enum.IsDefined(hand) ? hand.ToString() : "";

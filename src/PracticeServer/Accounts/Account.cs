@@ -57,6 +57,14 @@ public sealed class Account
     [JsonInclude]
     public Dictionary<string, JsonNode> Games { get; private set; } = [];
 
+    /// <summary>Coins that this player has sent and that haven't arrived yet.</summary>
+    [JsonInclude]
+    public List<CoinParcel> Outbox { get; private set; } = [];
+
+    /// <summary>The last parcel that has arrived from each sender.</summary>
+    [JsonInclude]
+    public Dictionary<int, long> Arrived { get; private set; } = [];
+
     /// <summary>How many logins with a wrong password came since the last right one.</summary>
     internal int FailedLogins { get; set; }
 
@@ -79,6 +87,14 @@ public sealed class Account
         if (reason is TRANSACTION_TYPE.BET)
             VipPoints += -amount / VipLevels.CoinsPerPoint;
         IsChanged = true;
+    }
+
+    /// <summary>Takes coins from the balance and sends what is left of them after the fee to another account.</summary>
+    /// <remarks>They arrive when both accounts have been stored, so that a crash in between neither loses nor doubles them.</remarks>
+    public void SendCoins(DateTimeOffset time, Account receiver, long amount, long fee, string note)
+    {
+        Book(time, GAME_CODE.NONE, TRANSACTION_TYPE.SUB_FROM_CMS, -amount, $"{receiver.NickName}: {note}");
+        Outbox.Add(new(History[^1].Id, Id, receiver.Id, amount - fee, note));
     }
 
     /// <summary>Gives the account a password. Wrong tries with the last one no longer count.</summary>
@@ -145,6 +161,16 @@ public sealed class Account
     }
 
     internal bool Keeps(string name) => opened.ContainsKey(name) || Games.ContainsKey(name);
+
+    /// <summary>Adds a parcel's coins to the balance; false if that was done before.</summary>
+    internal bool Receive(DateTimeOffset time, CoinParcel parcel, string sender)
+    {
+        if (Arrived.GetValueOrDefault(parcel.Sender) >= parcel.Id)
+            return false;
+        Arrived[parcel.Sender] = parcel.Id;
+        Book(time, GAME_CODE.NONE, TRANSACTION_TYPE.RECEIVE_BALANCE_FROM_AGENT, parcel.Amount, $"{sender}: {parcel.Note}");
+        return true;
+    }
 
     internal void NoteLogin(DateTimeOffset time)
     {

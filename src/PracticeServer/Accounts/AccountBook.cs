@@ -44,6 +44,9 @@ public sealed class AccountBook
     /// <summary>The accounts for which a game has kept something under this name.</summary>
     public IEnumerable<Account> Keeping(string name) => accounts.Values.Where(account => account.Keeps(name));
 
+    /// <summary>A player has got coins from another: receiver, sender and what came.</summary>
+    public event Action<Account, Account, CoinParcel>? CoinsArrived;
+
     public Account? ByUsername(string username) =>
         accounts.Values.FirstOrDefault(account => account.Username is { } name && name == username);
 
@@ -80,19 +83,58 @@ public sealed class AccountBook
         OwnerKey = KeyOf(owner),
     });
 
-    /// <summary>Stores every account that has changed.</summary>
+    /// <summary>Opens an account that belongs to the house; it is stored once it has something.</summary>
+    public Account OpenHouse(int id, string nickName)
+    {
+        if (!accounts.TryGetValue(id, out var account))
+            accounts[id] = account = new() { Id = id, NickName = nickName, Registered = clock.GetUtcNow() };
+        return account;
+    }
+
+    /// <summary>Stores every account that has changed, and brings on their way coins to where they go.</summary>
     public void Save()
     {
-        if (!data.Exists)
-            return;
-
         foreach (var account in accounts.Values)
+            Store(account);
+
+        // What leaves must be on the disk before it arrives.
+        foreach (var sender in accounts.Values)
         {
-            if (!account.IsChanged)
+            if (sender is { Outbox.Count: > 0, IsChanged: false })
+                Deliver(sender);
+        }
+    }
+
+    private void Deliver(Account sender)
+    {
+        foreach (var parcel in sender.Outbox.ToArray())
+        {
+            // A damaged account may be mended one day.
+            if (!accounts.TryGetValue(parcel.Receiver, out var receiver))
                 continue;
+            if (receiver.Receive(clock.GetUtcNow(), parcel, sender.NickName))
+                CoinsArrived?.Invoke(receiver, sender, parcel);
+            if (!Store(receiver))
+                continue;
+            sender.Outbox.Remove(parcel);
+            sender.IsChanged = true;
+        }
+
+        Store(sender);
+    }
+
+    /// <summary>Whether all of the account is on the disk now, if anything is kept at all.</summary>
+    private bool Store(Account account)
+    {
+        if (data.Exists && account.IsChanged)
+        {
             account.CloseRecords();
             account.IsChanged = !data.Write(FileStart + account.Id.ToString(CultureInfo.InvariantCulture), account);
+            return !account.IsChanged;
         }
+
+        account.IsChanged = false;
+        return true;
     }
 
     // Whoever knows a device's id or a social token could log in with it, so only a digest is kept.

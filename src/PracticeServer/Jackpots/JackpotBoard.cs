@@ -95,7 +95,7 @@ public sealed class JackpotBoard : IHubService
         hub.After(newsDelay, () =>
         {
             var notice = ServerJson.Write(new JackpotNotification { Nickname = nickName, Value = value, GameType = game });
-            var news = ServerJson.Write(new[] { News.JackpotWon(hub.Translate, nickName, game, value) });
+            var news = ServerJson.Write(new[] { News.Once(hub.Say(Texts.JackpotNews, nickName, value, GameNames.Of(game))) });
             hub.Broadcast(HubServerCode.MSG_SERVER_JACKPOT_NOTIFICATION, () => new() { [1] = notice });
             hub.Broadcast(HubServerCode.MSG_SERVER_NOTIFICATION, () => new() { [1] = news });
         });

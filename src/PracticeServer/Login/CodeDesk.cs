@@ -27,7 +27,7 @@ internal sealed class CodeDesk(Hub hub) : IHubService
     {
         var digits = hub.Outcomes.Take<OneTimeCode>()?.Digits ?? RandomNumberGenerator.GetString("0123456789", Length);
         open[account] = new(digits, hub.Clock.GetUtcNow() + TimeToUse);
-        session.Tell(hub.Translate(Texts.Code).Replace("{0}", digits, StringComparison.Ordinal), ConfirmAction.DEFAULT);
+        session.Tell(hub.Say(Texts.Code, digits), ConfirmAction.DEFAULT);
     }
 
     /// <exception cref="RefusedException">The code is wrong, late or used before.</exception>

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Reflection;
+using HoaDang.PracticeServers.Shop;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Serving;
 using Microsoft.AspNetCore.Builder;
@@ -83,6 +84,12 @@ internal sealed class WebHost : IAsyncDisposable
             return SendPackage(context, package);
         if (path.StartsWithSegments(BannerPath, out var banner))
             return SendBanner(context, banner);
+        if (path.StartsWithSegments(Agents.PagePath, out var agent) && Agents.WritePage(agent.Value?.TrimStart('/') ?? "") is { } page)
+        {
+            context.Response.ContentType = "text/html; charset=utf-8";
+            return context.Response.WriteAsync(page);
+        }
+
         return Refuse(context, StatusCodes.Status404NotFound);
     }
 

@@ -1,9 +1,28 @@
 namespace HoaDang.Protocol.Records;
 
-/// <summary>What a phone card of one network and value brings.</summary>
-public sealed record CardCashinModel
+/// <summary>A phone card of one network and value in a price list.</summary>
+public interface ICardPrice
 {
-    /// <summary>The network, named as in the client's list of networks.</summary>
+    /// <summary>The network, as <see cref="TelcoNames"/> has it.</summary>
+    string NspName { get; }
+
+    long CardAmount { get; }
+}
+
+public static class CardPriceSearch
+{
+    /// <summary>The prices of one network, in their order.</summary>
+    public static IEnumerable<T> Of<T>(this IEnumerable<T> prices, TELCO_TYPE network)
+        where T : ICardPrice => prices.Where(price => price.NspName == TelcoNames.Of(network));
+
+    /// <summary>The price of one card; none if it can't be had.</summary>
+    public static T? Find<T>(this IEnumerable<T> prices, TELCO_TYPE network, long value)
+        where T : class, ICardPrice => prices.Of(network).LastOrDefault(price => price.CardAmount == value);
+}
+
+/// <summary>What a phone card of one network and value brings.</summary>
+public sealed record CardCashinModel : ICardPrice
+{
     public string NspName { get; init; } = "";
 
     public long CardAmount { get; init; }
@@ -14,10 +33,13 @@ public sealed record CardCashinModel
 
     /// <summary>The extra coins between the two event times.</summary>
     public long EventGoldBonus { get; init; }
+
+    public long CoinsAt(DateTimeOffset time) =>
+        DefaultGoldBonus + (ServerTime.IsWithin(time, StartEventTime, EndEventTime) ? EventGoldBonus : 0);
 }
 
 /// <summary>What a phone card of one network and value costs.</summary>
-public sealed record CashOutCard
+public sealed record CashOutCard : ICardPrice
 {
     public int NspType { get; init; }
     public string NspName { get; init; } = "";
