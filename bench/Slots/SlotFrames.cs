@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using HoaDang.Desktop;
-using HoaDang.Portal.Slots;
+using HoaDang.Games.Slots;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Stages.Drawing;
@@ -48,11 +48,11 @@ internal static class SlotFrames
         var player = new StageDriver(app.Stage) { Patience = 30.Seconds() };
         player.Click("UILogin/btnFastLogin");
         player.WaitUntilShown("UILobby/BGRimTop/BtnLobby");
-        app.Portal.Screens.LoadInGameNormal(GAME_CODE.COW_BOY);
+        var module = (SlotModule)app.Portal.Games.Find(GAME_CODE.COW_BOY)!;
+        module.Open();
         player.WaitUntilShown("MenuContainer");
         for (var i = 0; i < 100; i++)
             app.Server!.Hub.Outcomes.Add(PreparedSpin.Win);
-        var game = app.Portal.UI.InGameView.Find(GAME_CODE.COW_BOY)!;
-        game.Controller.StartAutoSpin(100_000);
+        module.Game!.Controller.StartAutoSpin(100_000);
     }
 }

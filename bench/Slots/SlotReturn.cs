@@ -9,9 +9,9 @@ internal static class SlotReturn
 
     public static IEnumerable<Figure> Measure()
     {
-        foreach (var profile in SlotProfiles.All)
+        foreach (var rules in SlotRulebook.All)
         {
-            var simulation = new SlotSimulation(profile, seed: 1);
+            var simulation = new SlotSimulation(rules, seed: 1);
             simulation.Run(Spins);
             Console.Error.WriteLine(simulation);
             yield return new("slot-return", simulation.Return * 100, "%");

@@ -1,9 +1,9 @@
+using HoaDang.Games;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Screens;
-using HoaDang.Portal.Slots;
 using HoaDang.Portal.Startup;
 using HoaDang.PracticeServers;
 using HoaDang.Stages;
@@ -17,15 +17,13 @@ public sealed class ClientApp : IAsyncDisposable
     public ClientApp(ClientSettings settings, Platform platform, PracticeServer? server = null)
     {
         Server = server;
-        Portal = new(settings, platform);
-        _ = new MiniGameReplies(Portal); // Before the lobby's, which open the windows of a new login.
+        Portal = new(settings, platform, AllGames.Make());
+        _ = new MiniGameReplies(Portal);
         _ = new LobbyReplies(Portal);
-        _ = new SlotMachineResponseHandler(Portal);
         Host = new(Portal);
         server?.Hub.Translate = Portal.Texts.Get;
         var start = new MainApplication(Portal);
         Stage.Scenes.Add(ScreenManager.OutGame, _ => start.Begin());
-        Stage.Scenes.Add(ScreenManager.InGame, _ => InGameManager.Begin(Portal));
         Stage.Scenes.Load(ScreenManager.OutGame);
     }
 

@@ -1,4 +1,4 @@
-using HoaDang.Portal.Lobby;
+using HoaDang.Games;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
@@ -25,7 +25,7 @@ internal static class SlotJourneys
     ];
 
     /// <summary>The button of a game in the lobby.</summary>
-    public static string ButtonOf(GAME_CODE game) => $"Scroll View/Viewport/Content/{LobbyGame.Of(game).Button}";
+    public static string ButtonOf(GAME_CODE game) => $"Scroll View/Viewport/Content/{AllGames.Make().First(module => module.Code == game).Row.Button}";
 
     private static void Evening(Player player, GAME_CODE game, Action<Player> playBonus)
     {

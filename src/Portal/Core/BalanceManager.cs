@@ -53,7 +53,7 @@ public sealed class BalanceManager(UserSession session)
     }
 
     /// <summary>Takes a game's result: the bet leaves the shown balance now, the win joins it with <see cref="TakeBalance"/>.</summary>
-    /// <param name="key">Names the game; see <see cref="WalletKeys"/>.</param>
+    /// <param name="key">Names the game.</param>
     public void PushBalance(string key, long bet, long win, long gold)
     {
         // The earlier result is settled against the old balance: the new one already holds the new win.
@@ -94,14 +94,4 @@ public sealed class BalanceManager(UserSession session)
         else
             Log.Warn("wallet", $"update {operation}:{Displayed}    {amount}");
     }
-}
-
-/// <summary>The names under which the slot games hold back their wins.</summary>
-public static class WalletKeys
-{
-    public const string Greek = "Geek";
-    public const string Farm = "Vorude";
-    public const string Cowboy = "Cowboy";
-    public const string Star = "Zodevuz";
-    public const string Oracle = "Oracle";
 }

@@ -1,4 +1,5 @@
 using System.Reflection;
+using HoaDang.Portal.Games;
 using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
@@ -16,7 +17,7 @@ public sealed class PortalContext : IDisposable
     private const string DeviceKey = "DEVICE_ID";
     private const string LanguageKey = "KeyLanguage";
 
-    public PortalContext(ClientSettings settings, Platform platform)
+    public PortalContext(ClientSettings settings, Platform platform, IReadOnlyList<GameModule>? games = null)
     {
         Settings = settings;
         Platform = platform;
@@ -43,6 +44,11 @@ public sealed class PortalContext : IDisposable
 
         if (platform.Preferences.GetString(LanguageKey) is { Length: > 0 } language)
             Texts.SetupLanguage(TextLookup.GetLanguage(language));
+
+        ForGames = new(this);
+        Games = new(games ?? []);
+        foreach (var game in Games)
+            game.Join(ForGames);
 
         Stage.Sprites = platform.Packages;
         Stage.Texts = Texts;
@@ -105,6 +111,10 @@ public sealed class PortalContext : IDisposable
     public MiniGameManager MiniGames { get; }
 
     public LobbyModel Lobby { get; }
+
+    public GameList Games { get; }
+
+    internal GamePortal ForGames { get; }
 
     /// <summary>Where game rules send their messages.</summary>
     public ICommandPopup CommandPopup

@@ -45,8 +45,8 @@ public sealed class UserSession(TimeProvider clock)
     /// <summary>Null until the server has sent it.</summary>
     public VipInfo? VipInfo { get; set; }
 
-    /// <summary>When the present rounds of the dice games end, by the stage's real time.</summary>
-    public Dictionary<GAME_CODE, TimeSpan> RoundEnds { get; } = [];
+    /// <summary>The present rounds of the timed tables.</summary>
+    public Dictionary<GAME_CODE, RoundTime> Rounds { get; } = [];
 
     /// <summary>The balance held on the fish servers.</summary>
     public long ExtraAmount { get; set; }
@@ -133,20 +133,14 @@ public sealed class UserSession(TimeProvider clock)
     }
 }
 
-/// <summary>Which floating windows are open, and the rooms last chosen in three slot games.</summary>
+/// <summary>Which floating windows are open, and the rooms last chosen.</summary>
 public sealed class SessionCounters
 {
     /// <summary>The games whose windows come back on the next screen.</summary>
     public HashSet<GAME_CODE> OpenWindows { get; } = [];
 
-    /// <summary>The last room of the second Farm slot; 0 for none.</summary>
-    public int Rire2Room { get; set; }
-
-    /// <summary>The last room of the second Cowboy slot; 0 for none.</summary>
-    public int Dorize2Room { get; set; }
-
-    /// <summary>The last room of the Oracle slot; 0 for none.</summary>
-    public int OracleRoom { get; set; }
+    /// <summary>The rooms last chosen in games that go on there.</summary>
+    public Dictionary<GAME_CODE, int> LastRooms { get; } = [];
 
     public bool EventNoticeShown { get; set; }
 }

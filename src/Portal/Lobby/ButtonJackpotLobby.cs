@@ -1,4 +1,5 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Games;
 using HoaDang.Protocol;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Nodes;
@@ -24,6 +25,8 @@ public sealed class ButtonJackpotLobby(Node root, PortalContext portal, Action<G
     private int currentRoom = 1;
     private bool panelOpened;
 
+    private IEnumerable<LobbyGame> Rows => portal.Games.Select(static game => game.Row);
+
     private LobbyJackpots Jackpots => portal.Lobby.Jackpots;
 
     protected override void OnCreated()
@@ -36,7 +39,7 @@ public sealed class ButtonJackpotLobby(Node root, PortalContext portal, Action<G
             roomButtons[i].Clicked += () => SelectRoom(room);
         }
 
-        foreach (var game in LobbyGame.All)
+        foreach (var game in Rows)
             jackpotEntries.Find<Button>($"{game.Entry}/icon")?.Clicked += () => open(game.Code);
     }
 
@@ -67,7 +70,7 @@ public sealed class ButtonJackpotLobby(Node root, PortalContext portal, Action<G
 
     private void ShowMarks()
     {
-        foreach (var game in LobbyGame.All)
+        foreach (var game in Rows)
             jackpotEntries.Find($"{game.Entry}/event")?.Active = Jackpots.Marks.Contains(game.Code);
     }
 
@@ -86,7 +89,7 @@ public sealed class ButtonJackpotLobby(Node root, PortalContext portal, Action<G
         if (!Jackpots.AreKnown)
             return;
 
-        var listed = LobbyGame.All
+        var listed = Rows
             .Select(game => (Game: game, Entry: game.Entry is null ? null : jackpotEntries.Find(game.Entry), Value: Jackpots.Of(game.Code, currentRoom)))
             .Where(static row => row.Entry is not null)
             .ToList();
@@ -111,7 +114,7 @@ public sealed class ButtonJackpotLobby(Node root, PortalContext portal, Action<G
     private void ToggleTopWin()
     {
         Choose(winnerList, jackpotList);
-        foreach (var game in LobbyGame.All)
+        foreach (var game in Rows)
         {
             if (game.Entry is null || winnerEntries.Find(game.Entry) is not { } entry)
                 continue;

@@ -19,21 +19,13 @@ public sealed class LobbyGames(Node root, PortalContext portal) : View(root)
     /// <summary>Opens a game if the player is logged in and the server lets it.</summary>
     public void Open(GAME_CODE code)
     {
-        var game = LobbyGame.Of(code);
-        if (!portal.CheckButtonScreenLobby() || !portal.Checks.CheckFunction(game.Switch(portal.Config.GameSwitches)))
-            return;
-        launchers[code].Click(() =>
-        {
-            if (game.IsFloating)
-                portal.MiniGames.Windows.Toggle(code);
-            else
-                portal.Screens.LoadInGameNormal(code);
-        });
+        if (portal.CheckButtonScreenLobby() && portal.Games.Find(code) is { } game && portal.Checks.CheckFunction(game.Row.Switch(portal.Config.GameSwitches)))
+            launchers[code].Click(game.Open);
     }
 
     protected override void OnCreated()
     {
-        foreach (var game in LobbyGame.All)
+        foreach (var game in portal.Games.Select(static game => game.Row))
         {
             var button = Node.Get<Button>(game.Button);
             button.Clicked += () => Open(game.Code);

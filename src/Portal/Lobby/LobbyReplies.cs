@@ -21,9 +21,6 @@ public sealed class LobbyReplies
             HubServerCode.MSG_SERVER_TELCO_GET_TELCO_ACCOUNT_CASHIN_LIST, HubServerCode.MSG_SERVER_TELCO_GET_TELCO_ACCOUNT_CASHOUT_LIST);
     }
 
-    private static bool IsFish(SCREEN_TYPE screen) => screen is SCREEN_TYPE.INGAME_FISH_2D or SCREEN_TYPE.LOBBY_FISH_2D
-        or SCREEN_TYPE.INGAME_FISH_3D or SCREEN_TYPE.LOBBY_FISH_3D;
-
     private bool InLobby() => portal.Screens.CurrentScreen == SCREEN_TYPE.LOBBY;
 
     private bool InLogin() => portal.Screens.CurrentScreen == SCREEN_TYPE.LOGIN;
@@ -37,9 +34,7 @@ public sealed class LobbyReplies
 
     private void AddLogin()
     {
-        // A slot game takes its own login replies: it has to join its room again.
-        On(HubServerCode.MST_SERVER_LOGIN, LogIn, () =>
-            portal.Screens.CurrentScreen != SCREEN_TYPE.INGAME_SLOT && !IsFish(portal.Screens.CurrentScreen));
+        On(HubServerCode.MST_SERVER_LOGIN, LogIn);
         On(HubServerCode.MSG_SERVER_CHECK_LOGIN_STATE, reply =>
             portal.UI.LobbyView.LoginForm.HandleCheckLogin(reply.Bool(1)), InLogin);
         On(HubServerCode.MSG_SERVER_GET_CAPCHA, reply =>
@@ -79,8 +74,15 @@ public sealed class LobbyReplies
     {
         var (account, isNew) = (reply.Json<UserProperties>(1), reply.Bool(2));
         portal.Lobby.Login.Accepted(account);
+        portal.MiniGames.Windows.Resume();
         if (!InPortal())
+        {
+            if (portal.Screens.Game is { } game && portal.ForGames.HasScreen(game))
+                game.OnLoggedIn();
             return;
+        }
+
+        portal.MiniGames.HideLoading();
         portal.Screens.ShowScreen(SCREEN_TYPE.LOBBY);
         if (isNew)
             portal.Lobby.Login.AskForNickName();

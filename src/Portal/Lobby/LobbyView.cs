@@ -128,7 +128,7 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
 
     private void FollowBanner(string link)
     {
-        if (link.Length > 0 && LobbyGame.All.FirstOrDefault(game => game.Tag == link) is { } game)
+        if (link.Length > 0 && portal.Games.FirstOrDefault(game => game.Row.Tag == link) is { } game)
             games.Open(game.Code);
         else if (!menu.Follow(link))
             portal.OpenLink(link);

@@ -117,7 +117,6 @@ public sealed class LoginFlow(PortalContext portal)
     {
         portal.Session.LoadFromUserProperties(account);
         portal.Wallet.ResetFromSession();
-        portal.MiniGames.HideLoading();
 
         if (!Remembered.Wanted)
             Remembered.Forget();

@@ -1,5 +1,5 @@
 using System.Numerics;
-using HoaDang.Portal.Core;
+using HoaDang.Portal.Games;
 using HoaDang.Protocol;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
@@ -8,7 +8,7 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Portal.Popups;
 
 /// <summary>The window of a mini game: it floats over all screens, can be dragged, and shrinks into the mini-game button.</summary>
-public abstract class FloatingWindow(Node root, PortalContext portal, GAME_CODE game) : View(root)
+public abstract class FloatingWindow(Node root, GamePortal portal, GAME_CODE game) : View(root)
 {
     private const float RestoredScale = 0.8f;
 
@@ -21,7 +21,7 @@ public abstract class FloatingWindow(Node root, PortalContext portal, GAME_CODE 
     /// <summary>It goes on playing, but only the mini-game button tells of it.</summary>
     public bool IsMinimised { get; private set; }
 
-    protected PortalContext Portal => portal;
+    protected GamePortal Portal => portal;
 
     /// <summary>Where the window opens.</summary>
     protected abstract Vector2 OpeningPlace { get; }
@@ -58,7 +58,7 @@ public abstract class FloatingWindow(Node root, PortalContext portal, GAME_CODE 
             return;
         place = Node.Position;
         IsMinimised = true;
-        MoveTo(portal.MiniGames.ButtonMiniGame.Node.Position, scale: 0);
+        MoveTo(portal.Windows.ButtonPlace, scale: 0);
     }
 
     public void Close()
@@ -94,7 +94,7 @@ public abstract class FloatingWindow(Node root, PortalContext portal, GAME_CODE 
     {
     }
 
-    private void BringToFront() => portal.MiniGames.Windows.Sort(Node);
+    private void BringToFront() => portal.Windows.Sort(Node);
 
     private void MoveTo(Vector2 position, float scale)
     {

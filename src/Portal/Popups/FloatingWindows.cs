@@ -1,5 +1,6 @@
 using System.Numerics;
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Games;
 using HoaDang.Portal.Screens;
 using HoaDang.Protocol;
 using HoaDang.Stages;
@@ -36,9 +37,12 @@ public sealed class FloatingWindows
     /// <summary>The parent of all floating windows. It moves with the screens.</summary>
     public Node Panel => panel is { Destroyed: false } ? panel : panel = AddPanel();
 
+    /// <summary>Where the mini-game button stands, into which windows shrink.</summary>
+    internal Vector2 ButtonPlace => portal.MiniGames.ButtonMiniGame.Node.Position;
+
     /// <summary>Says how a game's window is made. Windows come back on a new screen in the order in which they were added.</summary>
-    public void Add(GAME_CODE game, string template, Func<Node, PortalContext, FloatingWindow> make) =>
-        windows.Add(game, new(portal, template, () => Panel, make) { StartsHidden = true });
+    public void Add(GAME_CODE game, string template, Func<Node, GamePortal, FloatingWindow> make) =>
+        windows.Add(game, new(portal, template, () => Panel, (node, portal) => make(node, portal.ForGames)) { StartsHidden = true });
 
     /// <summary>Whether the game has a window.</summary>
     public bool Has(GAME_CODE game) => windows.ContainsKey(game);

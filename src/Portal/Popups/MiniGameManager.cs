@@ -9,7 +9,7 @@ namespace HoaDang.Portal.Popups;
 /// <summary>
 /// Holds what floats over all screens and outlives them: messages, questions, covers, and the windows of the mini games.
 /// </summary>
-public sealed class MiniGameManager : ICommandPopup
+public sealed class MiniGameManager : ICommandPopup, ICovers
 {
     private const string JackpotNewsKey = "JACKPOT_NEWS";
 
@@ -83,7 +83,6 @@ public sealed class MiniGameManager : ICommandPopup
 
     public void ShowNotifyPopup(string text) => notify.View.Show(text);
 
-    /// <summary>Covers the screen until <see cref="HideLoading"/>; after 15 seconds the action runs instead.</summary>
     public void ShowLoading(Action? timedOut = null) => loading.View.Show(timedOut);
 
     public void HideLoading()
@@ -92,7 +91,6 @@ public sealed class MiniGameManager : ICommandPopup
         HideMiniLoading();
     }
 
-    /// <summary>The same as <see cref="ShowLoading"/> with a smaller sign.</summary>
     public void ShowMiniLoading(Action? timedOut = null) => miniLoading.View.Show(timedOut);
 
     public void HideMiniLoading() => miniLoading.Existing?.Hide();

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Games;
 using HoaDang.Portal.Lobby;
 using HoaDang.Protocol;
 using HoaDang.Stages;
@@ -15,18 +16,12 @@ namespace HoaDang.Portal.Popups;
 /// <summary>The floating button that unfolds into a flower with a petal for each mini game.</summary>
 public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
 {
-    private static readonly (GAME_CODE Game, string Name)[] Petals =
-    [
-        (GAME_CODE.TAI_XIU, "ButtonTx"), (GAME_CODE.TAI_XIU_2, "ButtonTx2"), (GAME_CODE.GOD_CARD, "ButtonThreeCard"),
-        (GAME_CODE.MINI_POKER, "ButtonMiniPoker"), (GAME_CODE.MINI_SLOT, "ButtonMiniSlot"), (GAME_CODE.HIGH_LOW, "ButtonHiLo"),
-    ];
-
     private const float DraggedScale = 1.1f;
 
     private static readonly Vector2 RestingPlace = new(575, 155);
 
     private static readonly TimeSpan GlideTime = TimeSpan.FromSeconds(0.2);
-    private static readonly TimeSpan DiceDelay = TimeSpan.FromSeconds(0.5);
+    private static readonly TimeSpan GreetingDelay = TimeSpan.FromSeconds(0.5);
     private static readonly TimeSpan NoticeTime = TimeSpan.FromSeconds(1);
 
     private readonly Button button = root.Get<Button>();
@@ -34,10 +29,12 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
     private readonly Animator animator = root.Get<Animator>();
     private readonly Node flower = root.Get("BG");
     private readonly Label notice = root.Get<Label>("TextWin");
-    private readonly RoundClock[] clocks = [new(root.Get("BG/ButtonTx/Image"), GAME_CODE.TAI_XIU), new(root.Get("BG/ButtonTx2/Image"), GAME_CODE.TAI_XIU_2)];
+    private readonly List<RoundClock> clocks = [];
 
     private Call? hidingNotice;
     private Vector2? foldedPlace;
+
+    private IEnumerable<GameModule> Games => portal.Games.Where(static game => game.Row.Petal is not null);
 
     /// <summary>Whether the flower is open.</summary>
     public bool IsUnfolded { get; private set; }
@@ -73,14 +70,6 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
         Node.Position = RestingPlace;
     }
 
-    /// <summary>Takes over how long the round of a dice game still lasts.</summary>
-    public void UpdateSessionInfo(GAME_CODE game, RoundStatus status, long seconds)
-    {
-        // The last second counts to its end.
-        portal.Session.RoundEnds[game] = Clock.Now + TimeSpan.FromSeconds(seconds + 1);
-        clocks.First(clock => clock.Game == game).Tint = status == RoundStatus.RACING ? new Color(255, 235, 4) : Color.White;
-    }
-
     /// <summary>Tells what a minimised window has won.</summary>
     /// <param name="markup">A text of our own, with tags.</param>
     public void ShowValueWinMiniGameHide(string markup)
@@ -104,25 +93,26 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
             Node.Scale = Vector2.One;
             GlideToEdge();
         };
-        foreach (var (code, name) in Petals)
+        foreach (var game in Games)
         {
-            var game = LobbyGame.Of(code);
-            var petal = flower.Get<Button>(name);
-            var launcher = new ButtonSlotAssetBundle(petal.Node.Get("BoxDownLoad"), portal, game.Package);
+            var petal = flower.Get<Button>(game.Row.Petal!);
+            var launcher = new ButtonSlotAssetBundle(petal.Node.Get("BoxDownLoad"), portal, game.Row.Package);
             petal.Clicked += () =>
             {
-                if (portal.Checks.CheckFunction(game.Switch(portal.Config.GameSwitches)))
-                    launcher.Click(() => portal.MiniGames.Windows.Toggle(code));
+                if (portal.Checks.CheckFunction(game.Row.Switch(portal.Config.GameSwitches)))
+                    launcher.Click(game.Open);
             };
+            if (petal.Node.Find("Image") is { } badge)
+                clocks.Add(new(badge, game.Code));
         }
 
-        Stage.After(DiceDelay, OpenDice);
+        Stage.After(GreetingDelay, Greet);
     }
 
     protected override void OnFrame()
     {
         foreach (var clock in clocks)
-            clock.Show(portal.Session.RoundEnds, Clock.Now);
+            clock.Show(portal.Session.Rounds, Clock.Now);
     }
 
     private static Vector2 Clamp(Vector2 position, Vector2 farthest) => Vector2.Clamp(position, -farthest, farthest);
@@ -130,16 +120,20 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
     /// <summary>Games that the server has closed aren't there.</summary>
     private void ShowOpenGames()
     {
-        foreach (var (code, name) in Petals)
-            flower.Get(name).Active = LobbyGame.Of(code).Switch(portal.Config.GameSwitches) is FEATURE_STATUS.Open or FEATURE_STATUS.CommingSoon;
+        foreach (var game in Games)
+            flower.Get(game.Row.Petal!).Active = game.Row.Switch(portal.Config.GameSwitches) is FEATURE_STATUS.Open or FEATURE_STATUS.CommingSoon;
     }
 
-    /// <summary>The dice game greets every player who comes in.</summary>
-    private void OpenDice()
+    private void Greet()
     {
-        if (!Destroyed && portal.MiniGames.Windows.Has(GAME_CODE.TAI_XIU) && portal.Packages.IsLoaded("TaiXiu")
-            && portal.Config.GameSwitches.GameTxFeature == FEATURE_STATUS.Open)
-            portal.MiniGames.Windows.EnsureOpen(GAME_CODE.TAI_XIU);
+        if (Destroyed)
+            return;
+        foreach (var game in portal.Games.Where(static game => game.Row.Greets))
+        {
+            if (portal.MiniGames.Windows.Has(game.Code) && portal.Packages.IsLoaded(game.Row.Package)
+                && game.Row.Switch(portal.Config.GameSwitches) == FEATURE_STATUS.Open)
+                portal.MiniGames.Windows.EnsureOpen(game.Code);
+        }
     }
 
     /// <summary>The folded button rests at the nearest edge.</summary>
@@ -161,20 +155,16 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
     /// <summary>Counts the seconds of a dice game's round on its petal.</summary>
     private sealed class RoundClock(Node badge, GAME_CODE game)
     {
+        private static readonly Color Racing = new(255, 235, 4);
+
         private readonly Label label = badge.Get<Label>("Text");
         private int shown = -1;
 
-        public GAME_CODE Game => game;
-
-        public Color Tint
+        public void Show(Dictionary<GAME_CODE, RoundTime> rounds, TimeSpan now)
         {
-            set => label.Tint = value;
-        }
-
-        public void Show(Dictionary<GAME_CODE, TimeSpan> ends, TimeSpan now)
-        {
-            badge.Active = ends.TryGetValue(game, out var end);
-            var seconds = Math.Max(0, (int)(end - now).TotalSeconds);
+            badge.Active = rounds.TryGetValue(game, out var round);
+            label.Tint = round.Status == RoundStatus.RACING ? Racing : Color.White;
+            var seconds = Math.Max(0, (int)(round.End - now).TotalSeconds);
             if (seconds == shown)
                 return;
             shown = seconds;

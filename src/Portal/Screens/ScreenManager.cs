@@ -1,5 +1,5 @@
 using HoaDang.Portal.Core;
-using HoaDang.Protocol;
+using HoaDang.Portal.Games;
 using HoaDang.Stages.Input;
 
 namespace HoaDang.Portal.Screens;
@@ -9,7 +9,6 @@ public sealed class ScreenManager
 {
     public const string OutGame = "OutGame";
     public const string InGame = "InGame";
-    public const string InGameFish = "InGameFish";
 
     private readonly PortalContext portal;
     private readonly Dictionary<SCREEN_TYPE, (Action Show, Action Back)> screens = [];
@@ -20,13 +19,14 @@ public sealed class ScreenManager
         portal.Stage.FrameEnding += CheckBackKey;
         Add(SCREEN_TYPE.LOGIN, ShowLogin, () => portal.UI.LobbyView.OnBack());
         Add(SCREEN_TYPE.LOBBY, ShowLobby, () => portal.UI.LobbyView.OnBack());
-        Add(SCREEN_TYPE.INGAME_SLOT, ShowSlot, () => portal.UI.InGameView.OnBack());
+        Add(SCREEN_TYPE.INGAME_SLOT, ShowSlot, LoadScreenLobby);
+        portal.Stage.Scenes.Add(InGame, _ => Game?.Begin());
     }
 
     public SCREEN_TYPE CurrentScreen { get; private set; }
 
-    /// <summary>The game last opened from the lobby.</summary>
-    public GAME_CODE RoomType { get; private set; }
+    /// <summary>The game that was given the screen last.</summary>
+    public GameModule? Game { get; private set; }
 
     /// <summary>Tells how a screen is shown and what the back key does there.</summary>
     public void Add(SCREEN_TYPE screen, Action show, Action back) => screens[screen] = (show, back);
@@ -55,40 +55,18 @@ public sealed class ScreenManager
         portal.Stage.Scenes.Load(OutGame);
     }
 
-    public void LoadScreenInGame()
+    /// <summary>Opens the scene of a game.</summary>
+    public void Load(GameModule game)
     {
+        Game = game;
         portal.MiniGames.Windows.MoveTo(null);
         portal.Stage.Scenes.Load(InGame);
-    }
-
-    public void LoadScreenInGameFish() => LoadFish(SCREEN_TYPE.LOAD_INGAME_FISH);
-
-    public void LoadScreenInGameFish3D() => LoadFish(SCREEN_TYPE.LOAD_INGAME_FISH_3D);
-
-    /// <summary>Opens the scene of a game.</summary>
-    public void LoadInGameNormal(GAME_CODE game)
-    {
-        RoomType = game;
-        if (game == GAME_CODE.DEZU_VIVIZE_2)
-            LoadScreenInGameFish3D();
-        else if (game == GAME_CODE.DEZU_VIVIZE)
-            LoadScreenInGameFish();
-        else
-            LoadScreenInGame();
     }
 
     private void CheckBackKey()
     {
         if (portal.Stage.Keyboard.WasStruck(KeyCode.Escape))
             OnBack();
-    }
-
-    private void LoadFish(SCREEN_TYPE screen)
-    {
-        CurrentScreen = screen;
-        portal.MiniGames.Windows.MoveTo(null);
-        portal.MiniGames.HideButtonEvent();
-        portal.Stage.Scenes.Load(InGameFish);
     }
 
     private void ShowLogin()

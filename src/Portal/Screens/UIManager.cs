@@ -1,7 +1,6 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Popups;
-using HoaDang.Portal.Slots;
 using HoaDang.Portal.Startup;
 using HoaDang.Stages;
 using HoaDang.Stages.Nodes;
@@ -22,7 +21,7 @@ public sealed class UIManager
     {
         this.portal = portal;
         lobby = new(portal, PrefabControl.LobbyPanel, () => Root, static (node, portal) => new(node, portal));
-        inGame = new(portal, PrefabControl.InGamePanel, () => Root, static (node, portal) => new(node, portal));
+        inGame = new(portal, PrefabControl.InGamePanel, () => Root, static (node, _) => new(node));
         popups = new(portal, PrefabControl.PopupPanel, () => Root, static (node, portal) => new(node, portal));
         progress = new(portal, PrefabControl.LoadBundle, () => Root, static (node, portal) => new(node, portal));
     }

@@ -21,7 +21,7 @@ public sealed class ChosenLinesFormat : SlotFormat
     public override ParameterTable Join(SlotAccountModel account, long bet, long jackpot, SlotSeat seat) =>
         new RoomInfo(seat.FreeSpins, jackpot, string.Join(',', seat.Lines), seat.LastPrize).Write();
 
-    public override ParameterTable Spin(SpinResult spin, long jackpot, CowboyAccumulateModel meter) => new ChosenLinesSpin(new()
+    public override ParameterTable Spin(PaidSpin spin, long jackpot, CowboyAccumulateModel meter) => new ChosenLinesSpin(new()
     {
         SpinId = spin.Id,
         SlotData = SlotTexts.Symbols(spin.Outcome),

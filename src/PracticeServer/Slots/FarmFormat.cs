@@ -18,7 +18,7 @@ public sealed class FarmFormat : LineCountFormat
         [7] = seat.SeriesPrize,
     };
 
-    public override ParameterTable Spin(SpinResult spin, long jackpot, CowboyAccumulateModel meter) => new()
+    public override ParameterTable Spin(PaidSpin spin, long jackpot, CowboyAccumulateModel meter) => new()
     {
         [1] = spin.Id,
         [2] = SlotTexts.Symbols(spin.Outcome),

@@ -20,7 +20,7 @@ public class LineCountFormat : SlotFormat
         [6] = seat.FreeSpins,
     };
 
-    public override ParameterTable Spin(SpinResult spin, long jackpot, CowboyAccumulateModel meter) => new()
+    public override ParameterTable Spin(PaidSpin spin, long jackpot, CowboyAccumulateModel meter) => new()
     {
         [1] = spin.Id,
         [2] = SlotTexts.Symbols(spin.Outcome),

@@ -16,7 +16,7 @@ public abstract class SlotFormat
     public abstract ParameterTable Join(SlotAccountModel account, long bet, long jackpot, SlotSeat seat);
 
     /// <param name="jackpot">The room's jackpot after the spin.</param>
-    public abstract ParameterTable Spin(SpinResult spin, long jackpot, CowboyAccumulateModel meter);
+    public abstract ParameterTable Spin(PaidSpin spin, long jackpot, CowboyAccumulateModel meter);
 
     public abstract ParameterTable Bonus(SlotBonus bonus, long balance);
 }

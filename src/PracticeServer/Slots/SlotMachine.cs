@@ -3,16 +3,16 @@ using HoaDang.Protocol.Slots;
 namespace HoaDang.PracticeServers.Slots;
 
 /// <summary>Turns the reels of one game and reads what they show.</summary>
-public sealed class SlotMachine(SlotProfile profile, Random random)
+public sealed class SlotMachine(SlotRules rules, Random random)
 {
     private const int Rows = Payline.Cells / Payline.Reels;
     private const int LongestSearch = 20_000_000;
 
     // Plain arrays: a simulation turns the reels many million times.
-    private readonly int[][] reels = [.. profile.Reels.Select(reel => reel.ToArray())];
-    private readonly int[][] freeReels = [.. profile.FreeReels.Select(reel => reel.ToArray())];
-    private readonly int[][] paths = [.. profile.PayTable.Lines.Select(line => line.Path.ToArray())];
-    private readonly SymbolPrize?[] prizes = PrizesBySymbol(profile.PayTable);
+    private readonly int[][] reels = [.. rules.Reels.Select(reel => reel.ToArray())];
+    private readonly int[][] freeReels = [.. rules.FreeReels.Select(reel => reel.ToArray())];
+    private readonly int[][] paths = [.. rules.PayTable.Lines.Select(line => line.Path.ToArray())];
+    private readonly SymbolPrize?[] prizes = PrizesBySymbol(rules.PayTable);
 
     /// <param name="lines">The numbers of the played lines.</param>
     /// <param name="wilds">The cells on which wilds have stayed since earlier free spins.</param>
@@ -28,7 +28,7 @@ public sealed class SlotMachine(SlotProfile profile, Random random)
         }
 
         foreach (var cell in wilds)
-            symbols[cell - 1] = profile.PayTable.WildSymbol!.Value;
+            symbols[cell - 1] = rules.PayTable.WildSymbol!.Value;
         return Read(symbols, lines, isFree);
     }
 
@@ -49,7 +49,7 @@ public sealed class SlotMachine(SlotProfile profile, Random random)
     /// <summary>Tells what 15 cells pay on the played lines.</summary>
     public SpinOutcome Read(int[] symbols, int[] lines, bool isFree = false)
     {
-        var table = profile.PayTable;
+        var table = rules.PayTable;
         var grown = isFree ? symbols : Grow(symbols);
         List<LineWin>? wins = null;
         var isJackpot = false;
@@ -71,17 +71,17 @@ public sealed class SlotMachine(SlotProfile profile, Random random)
             wins ?? (IReadOnlyList<LineWin>)[],
             isJackpot,
             freeSigns < 3 ? 0 : table.FreeSpins[freeSigns - 3],
-            bonusSigns < 3 ? null : profile.Bonus.Draw(table.BonusMultipliers[bonusSigns - 3], random));
+            bonusSigns < 3 ? null : rules.Bonus.Draw(table.BonusMultipliers[bonusSigns - 3], random));
     }
 
     /// <summary>The symbols by which the lines pay.</summary>
     private int[] Grow(int[] symbols)
     {
         var grown = symbols;
-        foreach (var reel in profile.PayTable.GrowingReels)
+        foreach (var reel in rules.PayTable.GrowingReels)
         {
             var top = reel - 1;
-            var wild = profile.PayTable.WildSymbol;
+            var wild = rules.PayTable.WildSymbol;
             if (symbols[top] != wild && symbols[top + Payline.Reels] != wild && symbols[top + (2 * Payline.Reels)] != wild)
                 continue;
 
@@ -97,7 +97,7 @@ public sealed class SlotMachine(SlotProfile profile, Random random)
     /// <summary>The best row of equal symbols from the left. Wilds count as the others, or pay by themselves.</summary>
     private (int Symbol, int Count, int Multiple)? Best(int[] symbols, int[] path)
     {
-        var wild = profile.PayTable.WildSymbol;
+        var wild = rules.PayTable.WildSymbol;
         var wilds = 0;
         while (wilds < Payline.Reels && symbols[path[wilds] - 1] == wild)
             wilds++;

@@ -10,12 +10,12 @@ internal sealed class SlotService : IHubService
     private const int LongestHistory = 100;
 
     private readonly Hub hub;
-    private readonly Dictionary<GAME_CODE, SlotGame> games;
+    private readonly Dictionary<GAME_CODE, SlotBank> games;
 
     public SlotService(Hub hub)
     {
         this.hub = hub;
-        games = SlotProfiles.All.ToDictionary(profile => profile.PayTable.Game, OpenGame);
+        games = SlotRulebook.All.ToDictionary(rules => rules.PayTable.Game, OpenGame);
         hub.PlayerLeft += PayWhatIsOwed;
     }
 
@@ -41,21 +41,21 @@ internal sealed class SlotService : IHubService
             requests.Add(code, (player, request) => handler(CurrentVisit(player), request));
     }
 
-    private SlotGame OpenGame(SlotProfile profile)
+    private SlotBank OpenGame(SlotRules rules)
     {
-        var code = profile.PayTable.Game;
-        var rooms = Enumerable.Range(1, profile.PayTable.Bets.Count);
-        return new(profile, [.. rooms.Select(room => hub.Jackpots[code, room])], hub.Random, hub.Clock);
+        var code = rules.PayTable.Game;
+        var rooms = Enumerable.Range(1, rules.PayTable.Bets.Count);
+        return new(rules, [.. rooms.Select(room => hub.Jackpots[code, room])], hub.Random, hub.Clock);
     }
 
-    private Visit VisitTo(SlotGame game, Player player) => new(
+    private Visit VisitTo(SlotBank game, Player player) => new(
         game, player, player.Account.Keep<SlotPlayer>($"slot {game.Table.Game}"), new(player, hub.Jackpots, game.Table.Game));
 
     private Visit CurrentVisit(Player player) => player.Visit<Presence>().Game is { } game
         ? VisitTo(game, player)
         : throw new RefusedException(Texts.BadRequest);
 
-    private void Enter(Player player, SlotGame game)
+    private void Enter(Player player, SlotBank game)
     {
         PayWhatIsOwed(player);
         player.Visit<Presence>().Game = game;
@@ -168,7 +168,7 @@ internal sealed class SlotService : IHubService
         });
     }
 
-    private void SendHistory(Player player, SlotGame game, ParameterTable request)
+    private void SendHistory(Player player, SlotBank game, ParameterTable request)
     {
         var (page, rows) = (request.Int(1), request.Int(2));
         if (page < 1 || rows is < 1 or > LongestHistory)
@@ -183,7 +183,7 @@ internal sealed class SlotService : IHubService
         });
     }
 
-    private void Note(Visit visit, long spinId, long bet, long prize, long balance, SpinResult? spin = null)
+    private void Note(Visit visit, long spinId, long bet, long prize, long balance, PaidSpin? spin = null)
     {
         var history = visit.State.History;
         history.Insert(0, new()
@@ -203,7 +203,7 @@ internal sealed class SlotService : IHubService
             history.RemoveAt(LongestHistory);
     }
 
-    private CowboyAccumulateModel ReadMeter(Visit visit) => visit.Game.Profile.Meter is { } rules
+    private CowboyAccumulateModel ReadMeter(Visit visit) => visit.Game.Rules.Meter is { } rules
         ? visit.State.Meter.Read(rules, hub.Clock.GetUtcNow())
         : new();
 
@@ -214,13 +214,13 @@ internal sealed class SlotService : IHubService
     /// <summary>The game that a player has entered last.</summary>
     private sealed class Presence
     {
-        public SlotGame? Game { get; set; }
+        public SlotBank? Game { get; set; }
     }
 
-    private sealed record Visit(SlotGame Game, Player Player, SlotPlayer State, SlotGuest Guest)
+    private sealed record Visit(SlotBank Game, Player Player, SlotPlayer State, SlotGuest Guest)
     {
-        public SlotCodes Codes => Game.Profile.Codes;
+        public SlotReplyCodes Codes => Game.Rules.Codes;
 
-        public SlotFormat Format => Game.Profile.Format;
+        public SlotFormat Format => Game.Rules.Format;
     }
 }

@@ -8,7 +8,7 @@ namespace HoaDang.PracticeServers.Slots;
 /// <summary>Plays a slot game for a very long time and tells what it pays back.</summary>
 public sealed class SlotSimulation : ISlotGuest
 {
-    private readonly SlotGame game;
+    private readonly SlotBank game;
     private readonly Jackpot[] jackpots;
     private readonly SlotPlayer player = new();
     private readonly Dictionary<TRANSACTION_TYPE, long> booked = [];
@@ -21,11 +21,11 @@ public sealed class SlotSimulation : ISlotGuest
     private long jackpotHits;
     private long fullMeters;
 
-    public SlotSimulation(SlotProfile profile, int seed)
+    public SlotSimulation(SlotRules rules, int seed)
     {
-        var code = profile.PayTable.Game;
+        var code = rules.PayTable.Game;
         jackpots = [.. JackpotTerms.All.Where(terms => terms.Game == code).Select(terms => new Jackpot(terms))];
-        game = new(profile, jackpots, new Random(seed), new ManualClock());
+        game = new(rules, jackpots, new Random(seed), new ManualClock());
     }
 
     /// <summary>The paid spins so far.</summary>
@@ -69,7 +69,7 @@ public sealed class SlotSimulation : ISlotGuest
     public long TakeJackpot(int room) => jackpots[room - 1].Take();
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"""
-        {game.Profile.PayTable.Game}: {Spins:N0} spins return {Return:P2}
+        {game.Rules.PayTable.Game}: {Spins:N0} spins return {Return:P2}
           lines {ShareOf(booked.GetValueOrDefault(TRANSACTION_TYPE.WIN_REWARD) - freePrizes):P2}, {HitRate:P1} of the spins win
           free spins {ShareOf(freePrizes):P2}, {(double)freeSpins / freeSeries:N1} every {SpinsPerFreeSeries:N0} spins
           bonus games {ShareOf(booked.GetValueOrDefault(TRANSACTION_TYPE.MINI_GAME_BONUS)):P2}, every {SpinsPerBonus:N0} spins
@@ -79,7 +79,7 @@ public sealed class SlotSimulation : ISlotGuest
 
     private double ShareOf(long amount) => (double)amount / -booked[TRANSACTION_TYPE.BET];
 
-    private void Count(SpinResult spin)
+    private void Count(PaidSpin spin)
     {
         var isFree = spin.Bet == 0;
         if (isFree)

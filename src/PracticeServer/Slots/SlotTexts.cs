@@ -8,7 +8,7 @@ internal static class SlotTexts
     public static string Symbols(SpinOutcome outcome) => string.Join(',', outcome.Symbols);
 
     /// <summary>Line, kind of prize and amount of each winning line.</summary>
-    public static string Prizes(SpinResult spin)
+    public static string Prizes(PaidSpin spin)
     {
         // Lines that hit the jackpot have no prize of their own; the first one shows what all have won.
         var jackpot = spin.Jackpot;

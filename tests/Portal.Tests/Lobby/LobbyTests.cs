@@ -41,7 +41,7 @@ public sealed class LobbyTests
     {
         await using var visit = new LobbyVisit();
         visit.LogInQuickly();
-        foreach (var game in LobbyGame.All.Where(game => game.Switch(visit.Portal.Config.GameSwitches) != FEATURE_STATUS.Open))
+        foreach (var game in visit.Portal.Games.Select(game => game.Row).Where(game => game.Switch(visit.Portal.Config.GameSwitches) != FEATURE_STATUS.Open))
         {
             visit.Player.Click(game.Button);
             Assert.Equal(visit.Portal.Texts.Get("COMMING_SOON"), visit.Message);
@@ -86,7 +86,7 @@ public sealed class LobbyTests
         foreach (var (button, room) in new[] { ("10K", 3), ("1K", 2), ("100", 1) })
         {
             visit.Player.Click($"BG/{button}");
-            var games = list.Children.Select(entry => LobbyGame.All.First(game => game.Entry == entry.Name)).ToList();
+            var games = list.Children.Select(entry => visit.Portal.Games.First(game => game.Row.Entry == entry.Name).Row).ToList();
             var sums = games.Where(game => !game.StaysLast).Select(game => visit.Portal.Lobby.Jackpots.Of(game.Code, room)).ToList();
             Assert.Equal(sums.OrderDescending(), sums);
             Assert.True(sums[^1] > 0);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using HoaDang.Desktop;
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Games;
 using HoaDang.Portal.Popups;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
@@ -117,9 +118,8 @@ public sealed class FloatingWindowTests : IAsyncLifetime
     [InlineData(9, 30, "0")]
     public void TheFlowerCountsTheDiceGamesRounds(int left, double later, string shown)
     {
-        var flower = app.Portal.MiniGames.ButtonMiniGame;
         player.Click("ButtonMiniGame");
-        flower.UpdateSessionInfo(GAME_CODE.TAI_XIU, RoundStatus.BETTING, left);
+        app.Portal.Session.Rounds[GAME_CODE.TAI_XIU] = RoundTime.Of(RoundStatus.BETTING, left, app.Stage.Clock.Now);
         player.Run(later.Seconds());
         Assert.Equal(shown, player.TextOf("BG/ButtonTx/Image/Text"));
         Assert.False(player.Find("BG/ButtonTx2/Image")!.Shown);
@@ -143,7 +143,7 @@ public sealed class FloatingWindowTests : IAsyncLifetime
         Assert.InRange(news.CanvasPosition.X + (news.Get<Label>().WrittenSize.X / 2), 0, 641);
     }
 
-    private sealed class Window(Node root, PortalContext portal, GAME_CODE game) : FloatingWindow(root, portal, game)
+    private sealed class Window(Node root, GamePortal portal, GAME_CODE game) : FloatingWindow(root, portal, game)
     {
         public int TimesOpened { get; private set; }
 

@@ -120,7 +120,7 @@ public sealed class ChosenLinesServiceTests : IAsyncDisposable
         Assert.NotEqual(0, keys);
     }
 
-    private static SlotCodes Codes(GAME_CODE game) => SlotProfiles.All.Single(profile => profile.PayTable.Game == game).Codes;
+    private static SlotReplyCodes Codes(GAME_CODE game) => SlotRulebook.All.Single(rules => rules.PayTable.Game == game).Codes;
 
     private void Open(GAME_CODE game) => client.Ask(HubRequestCode.MST_CLIENT_SELECT_SLOT_GAME_TYPE, new() { [1] = game });
 

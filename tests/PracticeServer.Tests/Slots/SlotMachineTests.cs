@@ -7,9 +7,9 @@ namespace HoaDang.PracticeServers.Tests.Slots;
 
 public sealed class SlotMachineTests
 {
-    private static readonly SlotMachine Machine = new(SlotProfiles.Cowboy, new Random(1));
+    private static readonly SlotMachine Machine = new(SlotRulebook.Cowboy, new Random(1));
 
-    public static TheoryData<GAME_CODE> Games => [.. SlotProfiles.All.Select(profile => profile.PayTable.Game)];
+    public static TheoryData<GAME_CODE> Games => [.. SlotRulebook.All.Select(rules => rules.PayTable.Game)];
 
     [Theory]
     [InlineData("7 8 9 10 11  4 4 4 5 4  11 10 9 8 7", 1, "1:4x3")]
@@ -36,7 +36,7 @@ public sealed class SlotMachineTests
     [InlineData("7 6 7 6 7  1 1 1 1 1  6 7 6 7 6", "1x5")]
     public void WildsStandForWhatPaysBest(string symbols, string expected)
     {
-        var machine = new SlotMachine(SlotProfiles.Cowboy with { PayTable = SlotPayTables.Star }, new Random(1));
+        var machine = new SlotMachine(SlotRulebook.Cowboy with { PayTable = SlotPayTables.Star }, new Random(1));
 
         var outcome = machine.Read(Cells(symbols), [1]);
 
@@ -51,7 +51,7 @@ public sealed class SlotMachineTests
     [InlineData("7 1 9 10 5  1 6 1 4 1  9 8 10 1 7", false, "1x5")]
     public void WildsGrowOverTheMiddleReels(string symbols, bool isFree, string expected)
     {
-        var machine = new SlotMachine(SlotProfiles.Farm, new Random(1));
+        var machine = new SlotMachine(SlotRulebook.Farm, new Random(1));
 
         var outcome = machine.Read(Cells(symbols), [1], isFree);
 
@@ -87,8 +87,8 @@ public sealed class SlotMachineTests
     [MemberData(nameof(Games))]
     public void EachGamePaysBackItsShareAndOftenHasSomethingToGive(GAME_CODE game)
     {
-        var profile = SlotProfiles.All.Single(profile => profile.PayTable.Game == game);
-        var simulation = new SlotSimulation(profile, seed: 2);
+        var rules = SlotRulebook.All.Single(rules => rules.PayTable.Game == game);
+        var simulation = new SlotSimulation(rules, seed: 2);
 
         simulation.Run(5_000_000);
 
@@ -96,7 +96,7 @@ public sealed class SlotMachineTests
         Assert.InRange(simulation.HitRate, 0.30, 0.55);
         Assert.InRange(simulation.SpinsPerFreeSeries, 90, 150);
         Assert.InRange(simulation.SpinsPerBonus, 90, 150);
-        if (profile.Meter is not null)
+        if (rules.Meter is not null)
             Assert.InRange(simulation.SpinsPerFullMeter, 150, 300);
     }
 

@@ -1,0 +1,44 @@
+using HoaDang.Games.Dice;
+using HoaDang.Games.Slots;
+using HoaDang.Portal.Games;
+using HoaDang.Protocol;
+
+namespace HoaDang.Games;
+
+/// <summary>The games of this client.</summary>
+public static class AllGames
+{
+    public static IReadOnlyList<GameModule> Make() =>
+    [
+        new ComingGame(new(GAME_CODE.KING_SLOT, "btnPlayRoom1", "Geek", "[OPEN_GAME_KINGSLOT]", static games => games.GameGeekFeature) { Entry = "GeekSlot" }),
+        new ComingGame(new(GAME_CODE.FARM, "btnPlayRoom2", "Farm", "[OPEN_GAME_FARM_SLOT]", static games => games.GameFarmFeature) { Entry = "Vorude", StaysLast = true }),
+        new SlotModule(new(GAME_CODE.COW_BOY, "btnPlayRoom3", "Cowboy", "[OPEN_GAME_COW_BOY]", static games => games.GameCowboyFeature) { Entry = "Cowboy", StaysLast = true }, SlotProfiles.Cowboy),
+        new ComingGame(new(GAME_CODE.STAR_SLOT, "btnPlayRoom4", "StarSlot", "[OPEN_GAME_STAR_SLOT]", static games => games.GameZodevuzFeature) { Entry = "Zodevuz" }),
+        new ComingGame(new(GAME_CODE.MINI_POKER, "btnPlayRoomMiniPoker", "MiniGame", "[OPEN_GAME_MINI_POKER]", static games => games.GameMinipokerFeature) { Entry = "MiniPoker", Petal = "ButtonMiniPoker" }),
+        new ComingGame(new(GAME_CODE.MINI_SLOT, "btnPlayRoomMiniSlot", "MiniSlot", "[OPEN_GAME_MINI_SLOT]", static games => games.GameMiniSlotFeature) { Entry = "MiniSlot", Petal = "ButtonMiniSlot" }),
+        new ComingGame(new(GAME_CODE.FARM_2, "btnPlayRoom6", "FarmVer2", "[OPEN_GAME_FARM_SLOT_2]", static games => games.GameFarm2Feature) { Entry = "Farm2" }),
+        new ComingGame(new(GAME_CODE.COW_BOY_2, "btnPlayRoom7", "Cowboy2", "[OPEN_GAME_COW_BOY_2]", static games => games.GameCowboy2Feature) { Entry = "Cowboy2" }),
+        new ComingGame(new(GAME_CODE.ORACLE, "btnPlayRoom8", "SamTruyen", "[OPEN_GAME_ORACLE]", static games => games.GameOracleFeature) { Entry = "Oracle" }),
+        new ComingGame(new(GAME_CODE.DEZU_VIVIZE, "btnPlayRoom5", "Fish2D", "[OPEN_GAME_DEZU_VIVIZE]", static games => games.GameDezuVivizeFeature) { Entry = "DezuVivize" }),
+        new ComingGame(new(GAME_CODE.DEZU_VIVIZE_2, "btnPlayRoom9", "Fish3D", "[OPEN_GAME_DEZU_VIVIZE_2]", static games => games.GameDezuVivizeFeature)),
+        new TableModule(
+            new(GAME_CODE.TAI_XIU, "btnPlayRoomTaiXiu", "TaiXiu", "[OPEN_GAME_TAI_XIU]", static games => games.GameTxFeature) { Entry = "TaiXiu", Petal = "ButtonTx", Greets = true },
+            HubServerCode.MSG_SERVER_DICE_GET_CURRENT_SESSION_INFO,
+            HubServerCode.MSG_SERVER_DICE_SET_BET,
+            HubServerCode.MSG_SERVER_DICE_GET_ACCOUNT_RESULT,
+            HubServerCode.MSG_SERVER_DICE_GET_BET_OF_ACCOUNT),
+        new TableModule(
+            new(GAME_CODE.TAI_XIU_2, "btnXocXoc", "TaiXiu2", "[OPEN_GAME_TAI_XIU_2]", static games => games.GameTaiXiu2Feature) { Petal = "ButtonTx2" },
+            HubServerCode.MSG_SERVER_DICE2_GET_CURRENT_SESSION_INFO,
+            HubServerCode.MSG_SERVER_DICE2_SET_BET,
+            HubServerCode.MSG_SERVER_DICE2_GET_ACCOUNT_RESULT,
+            HubServerCode.MSG_SERVER_DICE2_GET_BET_OF_ACCOUNT),
+        new TableModule(
+            new(GAME_CODE.GOD_CARD, "btnPlayRoomThreeCard", "ThreeCard", "", static games => games.GameTaiXiu2Feature) { Petal = "ButtonThreeCard" },
+            session: null,
+            HubServerCode.MSG_SERVER_GOD_CARD_SET_BET,
+            HubServerCode.MSG_SERVER_GOD_CARD_GET_ACCOUNT_RESULT,
+            HubServerCode.MSG_SERVER_GOD_CARD_GET_BET_OF_ACCOUNT),
+        new ComingGame(new(GAME_CODE.HIGH_LOW, "btnPlayRoomMiniHilo", "HiLo", "[OPEN_GAME_HI_LOW]", static games => games.GameHiloFeature) { Entry = "Hilo", Petal = "ButtonHiLo" }),
+    ];
+}

@@ -1,0 +1,112 @@
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Motion;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Slots;
+
+/// <summary>The collection meter: nine things to collect before the time is up, and the reward for all of them.</summary>
+public sealed class AccumulateView(Node root, SlotGame game) : View(root)
+{
+    private static readonly TimeSpan FillTime = 0.6.Seconds();
+
+    private readonly Node[] things = [.. Enumerable.Range(1, game.Profile.PayTable.MeterItems).Select(i => root.Get($"Board/Bullets/Bullet{i}"))];
+    private readonly Image progress = root.Get<Image>("Board/ProgressWanted");
+    private readonly Label sum = root.Get<Label>("Board/TxtPrizeValue");
+    private readonly Label time = root.Get<Label>("Board/TxtTime");
+    private readonly Node reward = root.Get("Result");
+    private readonly Label rewardSum = root.Get<Label>("Result/TxtPrizevalue");
+    private readonly Label rewardNote = root.Get<Label>("Result/TxtNote");
+
+    private Routine? countdown;
+    private Routine? filling;
+    private long? rewardedSession;
+    private long timeRemain;
+    private int itemCount;
+
+    protected override void OnCreated()
+    {
+        Reset();
+        game.Model.OnJoinGame += Ask;
+        game.Spinner.OnShowWin += _ => Ask();
+        game.Model.OnUpdateAccumulate += UpdateAccumulate;
+    }
+
+    private void Ask() => game.Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCUMULATE, []);
+
+    private void UpdateAccumulate(CowboyAccumulateModel record)
+    {
+        // The server may report a full meter more than once; its reward is shown once.
+        var items = Math.Clamp(record.Items, 0, things.Length);
+        if (items == things.Length && record.GameSessionID == rewardedSession)
+            return;
+
+        if (items > itemCount)
+        {
+            itemCount = items;
+            timeRemain = record.TimeRemain;
+            countdown?.Stop();
+            if (items < things.Length)
+                countdown = Start(CountDown());
+            if (game.Spinner.Number > 0)
+                game.Sounds.PlaySoundSpinWin(); // What was there on entering is no news.
+            filling?.Stop();
+            filling = Start(Fill(record, items));
+        }
+
+        sum.Text = $"{Money.Format(record.Revenue)} x {record.AccumulateRate}";
+        ShowTime();
+    }
+
+    private IEnumerable<Wait> Fill(CowboyAccumulateModel record, int items)
+    {
+        if (items == things.Length)
+            rewardedSession = record.GameSessionID;
+        var from = progress.Amount;
+        var to = (float)items / things.Length;
+        yield return Wait.For(progress.Node.Tween("amount", FillTime, part => progress.Amount = from + ((to - from) * part)));
+        for (var i = 0; i < things.Length; i++)
+            things[i].Active = i < items;
+        if (items < things.Length)
+            yield break;
+
+        reward.Active = true;
+        rewardSum.Text = Money.Format(Share(record.Revenue * record.AccumulateRate, record));
+        rewardNote.Text = $"({Share(record.Revenue, record)} x {record.AccumulateRate})";
+        yield return Wait.For(game.Profile.Show.MeterReward);
+        reward.Active = false;
+        Reset();
+    }
+
+    private static long Share(long amount, CowboyAccumulateModel record) => (long)(amount * (decimal)record.Percent);
+
+    private IEnumerable<Wait> CountDown()
+    {
+        while (timeRemain > 0)
+        {
+            ShowTime();
+            yield return Wait.For(1.Seconds());
+            timeRemain--;
+            if (timeRemain <= 0)
+                Reset();
+        }
+    }
+
+    private void Reset()
+    {
+        countdown?.Stop();
+        filling?.Stop();
+        itemCount = 0;
+        timeRemain = 0;
+        foreach (var thing in things)
+            thing.Active = false;
+        progress.Node.StopTweens("amount");
+        progress.Amount = 0;
+        sum.Text = time.Text = "";
+    }
+
+    private void ShowTime() => time.Text = timeRemain > 0 ? TextFormat.SecondToDateTime(timeRemain) : "";
+}

@@ -1,0 +1,83 @@
+using HoaDang.Protocol.Slots;
+using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Slots;
+
+/// <summary>Draws the winning lines behind the symbols, and the buttons that preview them.</summary>
+public sealed class DrawLine(Node root, SlotGame game) : View(root)
+{
+    private const float ButtonStep = 32;
+
+    private readonly List<Node> lines = [];
+    private readonly List<Button> buttons = [];
+
+    public void ShowLine(int line) => Set(line, shown: true);
+
+    public void HideLine(int line) => Set(line, shown: false);
+
+    public void HideAllLine() => ShowLineTo(0);
+
+    /// <summary>Shows the first lines and hides the others.</summary>
+    public void ShowLineTo(int count)
+    {
+        for (var i = 0; i < lines.Count; i++)
+            lines[i].Active = i < count;
+    }
+
+    protected override void OnCreated()
+    {
+        PlaceButtons();
+        foreach (var (line, colour) in game.Profile.PayTable.Lines.Zip(game.Profile.LineColours, (line, hex) => (line, Color.Parse($"#{hex}"))))
+        {
+            var button = Node.Get<Button>($"LineBtn/{line.Number}");
+            button.Node.Get<Image>().Color = colour;
+            button.Clicked += () => ShowLineTo(line.Number);
+            buttons.Add(button);
+            lines.Add(Draw(line, button.Node, colour));
+        }
+
+        game.Controller.OnChanged += EnableButtonLine;
+        EnableButtonLine();
+    }
+
+    /// <summary>Puts the buttons one below the other, beside the row where their lines begin.</summary>
+    private void PlaceButtons()
+    {
+        var starts = game.Profile.PayTable.Lines.ToDictionary(line => $"{line.Number}", line => Node.Get($"Points/P{line.Turns[0]}").Position);
+        var all = Node.Get("LineBtn").Children;
+        foreach (var button in all)
+            button.Active = starts.ContainsKey(button.Name);
+        foreach (var group in all.Where(button => button.Active).GroupBy(button => starts[button.Name]))
+        {
+            var y = group.Key.Y + ((group.Count() - 1) * ButtonStep / 2);
+            foreach (var button in group)
+            {
+                button.Position = new(MathF.CopySign(button.Position.X, group.Key.X), y);
+                y -= ButtonStep;
+            }
+        }
+    }
+
+    private Node Draw(Payline line, Node button, Color colour)
+    {
+        var node = Node.Get($"L{line.Number}");
+        var points = line.Turns.Select(cell => Node.Get($"Points/P{cell}").Position).Prepend(button.Position);
+        var shape = node.Add(new Shape { Color = colour, Thickness = game.Profile.LineThickness });
+        shape.SetPoints([.. points]);
+        return node;
+    }
+
+    private void EnableButtonLine()
+    {
+        foreach (var button in buttons)
+            button.Interactable = !game.Controller.IsAutoSpin && !game.Controller.IsFreeSpining;
+    }
+
+    private void Set(int line, bool shown)
+    {
+        if (line >= 1 && line <= lines.Count)
+            lines[line - 1].Active = shown;
+    }
+}

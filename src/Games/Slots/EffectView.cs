@@ -1,0 +1,84 @@
+using HoaDang.Portal.Core;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Slots;
+
+/// <summary>Celebrates great wins and jackpots, each tier in its own way.</summary>
+public sealed class EffectView(Node root, SlotGame game) : View(root)
+{
+    private static readonly TimeSpan Opening = 1.Seconds();
+    private static readonly TimeSpan AfterJackpot = 6.Seconds();
+
+    private readonly GreatWin bigWin = new(root.Get("EffectSuper_Bigwin"), "TxtBigWin");
+    private readonly GreatWin jackpot = new(root.Get("EffectJackpot"), "TxtJackpot");
+    private Routine? showing;
+
+    protected override void OnCreated()
+    {
+        game.Spinner.OnStartSpin += HideAllEffect;
+        game.Spinner.OnShowWin += show =>
+        {
+            if (show.Tier > WinTier.Plain)
+                showing = Start(Show(show));
+        };
+    }
+
+    private void HideAllEffect()
+    {
+        showing?.Stop();
+        bigWin.Hide();
+        jackpot.Hide();
+    }
+
+    private IEnumerable<Wait> Show(SpinShow show)
+    {
+        var effect = show.Tier == WinTier.Jackpot ? jackpot : bigWin;
+        effect.Open(show.Tier);
+        switch (show.Tier)
+        {
+            case WinTier.Jackpot:
+                game.Sounds.PlaySoundJackpot();
+                break;
+            case WinTier.Big:
+                game.Sounds.PlaySoundBigwin();
+                break;
+            default:
+                game.Sounds.PlaySoundSuperwin();
+                break;
+        }
+
+        yield return Wait.For(Opening);
+        effect.Count(show.Result?.Prize ?? 0, game.Profile.Show.CountUp);
+        yield return Wait.For(show.Tier switch
+        {
+            WinTier.Jackpot => AfterJackpot,
+            WinTier.Big => game.Profile.Show.AfterBig,
+            _ => game.Profile.Show.AfterSuper,
+        });
+        effect.Hide();
+        game.Spinner.ShowEffectDone(show.Spin);
+    }
+
+    private sealed class GreatWin(Node root, string sum)
+    {
+        private readonly RollingNumber amount = root.Get($"MoneyBg/{sum}").Add<RollingNumber>();
+
+        public void Open(WinTier tier)
+        {
+            amount.SetToNull();
+            foreach (var other in (WinTier[])[WinTier.Big, WinTier.Super, WinTier.Mega])
+            {
+                if (root.Find($"{other}") is { } part)
+                    part.Active = tier == other;
+            }
+
+            root.Active = true;
+        }
+
+        public void Count(long prize, TimeSpan time) => amount.IncreaseFromTo(0, prize, time);
+
+        public void Hide() => root.Active = false;
+    }
+}

@@ -1,0 +1,92 @@
+using HoaDang.Portal.Core;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Slots;
+
+/// <summary>Free spins: their start with a countdown, how many are left, and what they have won.</summary>
+public sealed class FreeSpinView(Node root, SlotGame game) : View(root)
+{
+    private readonly Node start = root.Get("FreeStart");
+    private readonly Node play = root.Get("FreePlay");
+    private readonly Node end = root.Get("FreeResult");
+    private readonly Label count = root.Get<Label>("FreeStart/TxtFreeCount");
+    private readonly Label time = root.Get<Label>("FreeStart/TxtTime");
+    private readonly Button startNow = root.Get<Button>("FreeStart/BtnStart");
+    private readonly Label remain = root.Get<Label>("FreePlay/TxtFreeRemain");
+    private readonly Label total = root.Get<Label>("FreeResult/TxtPrizeValue");
+    private readonly Button close = root.Get<Button>("FreeResult/BtnClose");
+    private Routine? waiting;
+
+    protected override void OnCreated()
+    {
+        startNow.Clicked += StartFreePlay;
+        close.Clicked += CloseFreeSpin;
+        game.Controller.OnFreeSpinsWon += ShowStart;
+        game.Controller.OnFreeSpinSent += left =>
+        {
+            Open(play);
+            remain.Text = Money.Format(left);
+        };
+        game.Controller.OnFreeSpinsEnded += (_, won) => ShowResult(won);
+    }
+
+    private void ShowStart(int spins)
+    {
+        Open(start);
+        count.Text = Money.Format(spins);
+        remain.Text = count.Text;
+        game.Sounds.PlaySoundFreeStart();
+        waiting = Start(AutoPlayCountdown());
+    }
+
+    private IEnumerable<Wait> AutoPlayCountdown()
+    {
+        for (var left = game.Profile.Show.FreeCountdown; left > 0; left--)
+        {
+            time.Text = $"{game.Portal.Texts.Get("Tự động chơi sau: ")}{left}s";
+            yield return Wait.For(1.Seconds());
+        }
+
+        StartFreePlay();
+    }
+
+    private void StartFreePlay()
+    {
+        Open(play);
+        game.Controller.PlayFreeSpins();
+    }
+
+    private void ShowResult(long won)
+    {
+        Open(end);
+        total.Text = Money.Format(won);
+        waiting = Start(CloseLater());
+    }
+
+    private IEnumerable<Wait> CloseLater()
+    {
+        yield return Wait.For(game.Profile.Show.FreeResult);
+        CloseFreeSpin();
+    }
+
+    private void CloseFreeSpin()
+    {
+        waiting?.Stop();
+        Node.Active = false;
+        game.Controller.CloseFreeSpins();
+    }
+
+    private void Open(Node panel)
+    {
+        waiting?.Stop();
+        Node.Active = true;
+        if (panel == play)
+            Node.MoveToIndex(Node.Parent!.Get("MenuContainer").SiblingIndex + 1); // A window that is open stays before the running count.
+        else
+            Node.MoveToLast();
+        foreach (var other in (Node[])[start, play, end])
+            other.Active = other == panel;
+    }
+}

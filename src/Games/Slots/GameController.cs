@@ -1,0 +1,341 @@
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Games.Slots;
+
+/// <summary>Decides what is played next: the player's own spins, automatic ones, free spins, the bonus game or the double-up.</summary>
+public sealed class GameController(SlotGame game) : Component
+{
+    private readonly SubGames games = new();
+    private bool goesOn;
+    private bool freeOffered;
+    private bool freeEnded;
+    private bool claimDue;
+
+    /// <summary>So many free spins wait for their start.</summary>
+    public event Action<int>? OnFreeSpinsWon;
+
+    /// <summary>A free spin was sent; so many are left.</summary>
+    public event Action<int>? OnFreeSpinSent;
+
+    /// <summary>The free series is over: how many spins it had and what they won.</summary>
+    public event Action<int, long>? OnFreeSpinsEnded;
+
+    /// <summary>The bonus game opens that this spin has won.</summary>
+    public event Action<SpinResult>? OnStartBonus;
+
+    /// <summary>The double-up opens with this stake.</summary>
+    public event Action<long>? OnStartX2;
+
+    /// <summary>The last win that the bar shows, when no spin brings it.</summary>
+    public event Action<long>? OnWinValue;
+
+    /// <summary>What the player may do, or the room, the lines or the jackpots have changed.</summary>
+    public event Action? OnChanged;
+
+    /// <summary>The latest spin has opened a bonus game that isn't shown yet.</summary>
+    public bool CanPlayBonus { get; private set; }
+
+    /// <summary>Free spins were won whose start isn't shown yet.</summary>
+    public bool CanPlayFree { get; private set; }
+
+    /// <summary>Nothing offers the double-up yet.</summary>
+    public bool CanPlayX2 { get; private set; }
+
+    public bool IsAutoSpin => games.Contains(SubGame.Auto);
+
+    public bool IsFreeSpining => games.Contains(SubGame.Free);
+
+    public int CountFree { get; private set; }
+
+    /// <summary>What the lines of the running free series have won.</summary>
+    public long TotalFreeSpinValue { get; private set; }
+
+    /// <summary>The player may spin, and change the bet and the lines.</summary>
+    public bool CanPlay =>
+        game.Room.IsOpen && Spinner.IsSpinDone && games.Current == SubGame.Normal && !CanPlayBonus && !CanPlayFree;
+
+    private CoreData Model => game.Model;
+
+    private Spinner Spinner => game.Spinner;
+
+    public void SendSpin()
+    {
+        if (CanPlay)
+            Spinner.TrySpin();
+        Changed();
+    }
+
+    /// <summary>Plays so many spins by itself.</summary>
+    public void StartAutoSpin(int count)
+    {
+        if (!CanPlay)
+            return;
+
+        games.Start(SubGame.Auto);
+        Model.TotalAutoSpin = count;
+        AutoSpinOne();
+        Changed();
+    }
+
+    public void StopAutoSpin()
+    {
+        games.End(SubGame.Auto);
+        Model.TotalAutoSpin = 0;
+        Changed();
+    }
+
+    public void ChangeBet(int room)
+    {
+        if (!CanPlay)
+            return;
+
+        game.Portal.Session.Counters.LastRooms[game.Profile.Game] = room;
+        game.Room.Enter(room);
+    }
+
+    /// <summary>Plays these lines from now on.</summary>
+    public void ChangeLines(IReadOnlyList<int> lines)
+    {
+        if (!CanPlay || lines.Count == 0)
+            return;
+
+        Model.Lines = lines;
+        Changed();
+    }
+
+    /// <summary>Plays all lines at the highest bet.</summary>
+    public void MaxBet()
+    {
+        if (!CanPlay)
+            return;
+
+        Model.RoomId = game.Profile.Rooms;
+        Model.Lines = game.Profile.AllLines;
+        SendSpin();
+    }
+
+    /// <summary>The player, or the countdown, starts the free spins that were won.</summary>
+    public void PlayFreeSpins()
+    {
+        if (!freeOffered)
+            return;
+
+        freeOffered = false;
+        GoOn();
+    }
+
+    /// <summary>The player has seen what the free spins have won.</summary>
+    public void CloseFreeSpins()
+    {
+        if (!freeEnded)
+            return;
+
+        freeEnded = false;
+        games.End(SubGame.Free);
+        CanPlayFree |= Model.TotalFreeSpin > 0;
+        GoOn();
+    }
+
+    /// <summary>Asks the server to pay the bonus; once for each.</summary>
+    public void ClaimBonus()
+    {
+        if (!claimDue || !game.Portal.Hub.IsConnecting)
+            return;
+
+        claimDue = false;
+        game.Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS, new() { [1] = Model.RoomId });
+    }
+
+    public void StopBonusGame(long total)
+    {
+        if (games.Current != SubGame.Bonus)
+            return;
+
+        ClaimBonus();
+        OnWinValue?.Invoke(total + (Spinner.Result?.Prize ?? 0));
+        games.End(SubGame.Bonus);
+        GoOn();
+    }
+
+    /// <summary>Opens the double-up, while one is offered.</summary>
+    public void StartX2()
+    {
+        if (!CanPlayX2 || !CanPlay)
+            return;
+
+        games.Start(SubGame.X2);
+        OnStartX2?.Invoke(Model.X2Data?.StartBetValue ?? 0);
+        Changed();
+    }
+
+    public void StopX2(long prize)
+    {
+        CanPlayX2 = false;
+        OnWinValue?.Invoke(prize);
+    }
+
+    public void CloseX2()
+    {
+        games.End(SubGame.X2);
+        Changed();
+    }
+
+    protected override void OnCreated()
+    {
+        game.Room.Changed += RoomChanged;
+        Spinner.OnStartSpin += () => goesOn = false;
+        Spinner.OnSpinLost += StopAutoSpin;
+        Spinner.OnShowWin += CountFreePrize;
+        Spinner.OnShown += GoOn;
+    }
+
+    protected override void OnEnabled()
+    {
+        Model.OnJoinGame += JoinGame;
+        Model.OnResultSpin += TakeResult;
+        Model.OnSpinUnreadable += Spinner.TimedOut;
+        Model.OnResultBonus += game.Portal.Wallet.UpdateWallet;
+        Model.OnShowJackpot += Changed;
+        if (Model.JoinGameData is not null)
+            JoinGame(); // The room was quicker than the screen.
+    }
+
+    protected override void OnStarted()
+    {
+        if (game.Profile.FirstRoom is { } room)
+            game.Room.Enter(room);
+    }
+
+    protected override void OnDisabled()
+    {
+        Model.OnJoinGame -= JoinGame;
+        Model.OnResultSpin -= TakeResult;
+        Model.OnSpinUnreadable -= Spinner.TimedOut;
+        Model.OnResultBonus -= game.Portal.Wallet.UpdateWallet;
+        Model.OnShowJackpot -= Changed;
+        claimDue |= CanPlayBonus; // Won, but not even opened.
+        ClaimBonus();
+        Spinner.Leave();
+        game.Room.Leave();
+    }
+
+    private void JoinGame()
+    {
+        var join = Model.JoinGameData!;
+        if (join.Balance is { } balance)
+            game.Portal.Wallet.UpdateWallet(balance);
+        ClaimBonus();
+        if (!game.Room.Arrive())
+            return;
+
+        if (join.FreeSpins > 0 && !IsFreeSpining)
+            CanPlayFree = true;
+        if (Spinner.IsShown && games.Current == SubGame.Normal)
+        {
+            OnWinValue?.Invoke(join.LastPrize);
+            goesOn = true;
+        }
+
+        RoomChanged();
+    }
+
+    private void RoomChanged()
+    {
+        if (goesOn)
+            GoOn();
+        Changed();
+    }
+
+    private void TakeResult(SpinResult result)
+    {
+        CanPlayFree |= result.IsFreespin;
+        Model.TotalFreeSpin = result.FreeSpins ?? Model.TotalFreeSpin;
+
+        // One that comes late is still shown, unless something else is going on.
+        var isBusy = !Spinner.IsSpinDone || games.Current is SubGame.Bonus or SubGame.X2 || freeOffered || freeEnded;
+        if (!Spinner.IsResultDue && isBusy)
+        {
+            game.Portal.Wallet.TakeBalance(game.Profile.WalletKey);
+            return;
+        }
+
+        CanPlayBonus = result.Bonus.Count > 0;
+        if (result.IsJackpot)
+            StopAutoSpin();
+        Spinner.Take(result);
+        Changed();
+    }
+
+    private void CountFreePrize(SpinShow show)
+    {
+        if (IsFreeSpining)
+            TotalFreeSpinValue += show.Result?.Prize ?? 0;
+        Changed();
+    }
+
+    private void GoOn()
+    {
+        goesOn = game.Room.IsAwaited;
+        if (goesOn)
+            return; // What the server says of the room comes first.
+
+        if (CanPlayBonus)
+            StartBonus();
+        else if (CanPlayFree)
+            StartFreeSpin();
+        else if (games.Current == SubGame.Auto)
+            AutoSpinOne();
+        else if (games.Current == SubGame.Free)
+            FreeSpinOne();
+        Changed();
+    }
+
+    private void StartBonus()
+    {
+        CanPlayBonus = false;
+        claimDue = true;
+        games.Start(SubGame.Bonus);
+        OnStartBonus?.Invoke(Spinner.Result!);
+    }
+
+    private void StartFreeSpin()
+    {
+        CanPlayFree = false;
+        if (!IsFreeSpining)
+            (CountFree, TotalFreeSpinValue) = (0, 0);
+        games.Start(SubGame.Free);
+        freeOffered = true;
+        OnFreeSpinsWon?.Invoke(Model.TotalFreeSpin);
+    }
+
+    private void FreeSpinOne()
+    {
+        if (Model.TotalFreeSpin < 1)
+        {
+            freeEnded = true;
+            OnFreeSpinsEnded?.Invoke(CountFree, Spinner.Result?.SeriesPrize ?? TotalFreeSpinValue);
+        }
+        else if (Spinner.TrySpin())
+        {
+            Model.TotalFreeSpin--;
+            CountFree++;
+            OnFreeSpinSent?.Invoke(Model.TotalFreeSpin);
+        }
+        else
+        {
+            goesOn = true; // As soon as the room is entered again.
+        }
+    }
+
+    private void AutoSpinOne()
+    {
+        if (Model.TotalAutoSpin < 1 || !Spinner.TrySpin())
+            StopAutoSpin();
+        else
+            Model.TotalAutoSpin--;
+    }
+
+    private void Changed() => OnChanged?.Invoke();
+}

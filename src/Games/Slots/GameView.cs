@@ -1,0 +1,35 @@
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Games.Slots;
+
+/// <summary>A slot game's whole screen on its template.</summary>
+public sealed class GameView(Node root, SlotGame game) : View(root)
+{
+    public SlotGame Game => game;
+
+    protected override void OnCreated()
+    {
+        var container = Node.Get("Container");
+        var menu = new MenuView(container.Get("MenuContainer"), game);
+        var reels = new SpinView(container.Get("NormalGameContainer/SpinManager"), game, () => menu.IsX2Speed);
+        _ = new NormalView(container.Get("NormalGameContainer"), game, reels);
+        _ = new EffectView(container.Get("GameEffect"), game);
+        _ = new FreeSpinView(container.Get("FreeSpinContainer"), game);
+        _ = new HistoryView(container.Get("HistoryContainer"), game);
+        _ = new TopJackpotView(container.Get("TopJackpotContainer"), game);
+        _ = new MessageView(container.Get("MessageContainer"), game);
+        foreach (var add in game.Profile.Parts)
+            add(container, game, reels);
+
+        var guide = new GuideView(container.Get("GuideContainer"), game);
+        var settings = new SettingView(container.Get("SettingContainer"), game);
+        menu.OnShowPayTable += guide.Show;
+        menu.OnShowSettings += settings.Show;
+        Node.Add(new JackpotPoll(game));
+        Node.Add(game.Controller); // Last: what the server said of the room before now goes to all views.
+    }
+
+    protected override void OnEnabled() => game.Sounds.PlayMusic();
+
+    protected override void OnDisabled() => game.Sounds.StopAll();
+}

@@ -1,0 +1,54 @@
+using System.Globalization;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Widgets;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Slots;
+
+/// <summary>The player's own spins. Each page is asked for, and the page shown is the one that came.</summary>
+public sealed class HistoryView(Node root, SlotGame game) : View(root)
+{
+    public const string DateForm = "dd/MM/yyyy HH:mm:ss";
+
+    private static readonly Color Won = Color.Parse("#9CF08A");
+    private static readonly Color Nothing = Color.Parse("#B9C8FF");
+
+    private readonly RecordList<LogGameSlotDetail> list = new(root, Fill)
+    {
+        PageSize = game.Profile.ListRows,
+        Load = page =>
+        {
+            game.Portal.Covers.ShowMiniLoading(() => game.Portal.CommandPopup.ShowCommandPopup(game.Portal.Texts.Get("FP_NOT_LOAD_INFO")));
+            game.Portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, Page(game.Profile, page));
+        },
+    };
+
+    /// <summary>The request for a page.</summary>
+    public static ParameterTable Page(SlotProfile profile, int page) => new() { [1] = page, [2] = profile.ListRows, [3] = profile.Game };
+
+    protected override void OnCreated()
+    {
+        Node.Get<Button>("BtnClose").Clicked += () => Node.Active = false;
+        game.Model.OnGetHistory += (page, spins) =>
+        {
+            Node.Active = true;
+            Node.MoveToLast();
+            list.Show(page, spins);
+        };
+    }
+
+    private static void Fill(Node row, LogGameSlotDetail spin)
+    {
+        row.Get<Label>("TxtTime").Text = spin.CreatedAt.ToString(DateForm, CultureInfo.InvariantCulture);
+        row.Get<Label>("TxtSpinID").Text = $"#{spin.TurnId}";
+        row.Get<Label>("TxtBet").Text = Money.Format(spin.TotalBet);
+        var prize = row.Get<Label>("TxtWin");
+        prize.Text = spin.Prize > 0 ? $"+{Money.Format(spin.Prize)}" : Money.Format(spin.Prize);
+        prize.Color = spin.Prize > 0 ? Won : Nothing;
+        row.Get<Label>("TxtNote").Text = Money.Format(spin.AccountBalance);
+    }
+}

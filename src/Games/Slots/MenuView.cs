@@ -1,0 +1,242 @@
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Motion;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Slots;
+
+/// <summary>The header and the control panel: turns touches into requests to the flow, and shows what the flow allows.</summary>
+public sealed class MenuView(Node root, SlotGame game) : View(root)
+{
+    private const int Endless = 99_999;
+    private const string EventYellow = "#F6FF60FF";
+
+    private static readonly int[] AutoCounts = [10, 25, 50, 100, 200];
+
+    private readonly Button spin = root.Get<Button>("Dock/BtnSpin");
+    private readonly Button auto = root.Get<Button>("Dock/PanelAuto");
+    private readonly Button openCounts = root.Get<Button>("Dock/PanelAuto/BtnOpen");
+    private readonly Node counts = root.Get("Dock/PanelAuto/Container");
+    private readonly Button stopAuto = root.Get<Button>("Dock/BtnStopAuto");
+    private readonly Node autoBadge = root.Get("Dock/BtnStopAuto/Badge");
+    private readonly Label autoNumber = root.Get<Label>("Dock/BtnStopAuto/TxtAutoNumber");
+    private readonly Toggle speed = root.Get<Toggle>("Dock/btnX2");
+    private readonly Button maxBet = root.Get<Button>("Dock/Bar/BtnMaxbet");
+    private readonly Button linesUp = root.Get<Button>("Dock/Bar/Lines/BtnAdd");
+    private readonly Button linesDown = root.Get<Button>("Dock/Bar/Lines/BtnSub");
+    private readonly Label lines = root.Get<Label>("Dock/Bar/Lines/TxtLine");
+    private readonly Button betUp = root.Get<Button>("Dock/Bar/Bet/BtnAdd");
+    private readonly Button betDown = root.Get<Button>("Dock/Bar/Bet/BtnSub");
+    private readonly Label bet = root.Get<Label>("Dock/Bar/Bet/TxtBet");
+    private readonly Label win = root.Get<Label>("Dock/Bar/Win/TxtWin");
+    private readonly Label totalBet = root.Get<Label>("Dock/Bar/TotalBet/TxtTotalBet");
+    private readonly RollingNumber prize = root.Get("Dock/TxtPrizeValue").Add<RollingNumber>();
+
+    private readonly Button payTable = root.Get<Button>("HeaderContainer/BtnPaytable");
+    private readonly Button history = root.Get<Button>("HeaderContainer/BtnHistory");
+    private readonly Button winners = root.Get<Button>("HeaderContainer/BtnRank");
+    private readonly Toggle? sound = root.Find<Toggle>("HeaderContainer/BtnSetting"); // A game has a switch or
+    private readonly Button? settings = root.Find<Button>("HeaderContainer/BtnSetting"); // a button for its settings.
+    private readonly Button lobby = root.Get<Button>("HeaderContainer/BtnLobby");
+    private readonly Label playerName = root.Get<Label>("HeaderContainer/MainInfo/PlayerInfo/TxtPlayerName");
+    private readonly RollingNumber balance = root.Get("HeaderContainer/MainInfo/TxtGold").Add<RollingNumber>();
+    private readonly RollingNumber jackpot = root.Get("HeaderContainer/MainInfo/TxtJackpot").Add<RollingNumber>();
+    private readonly Node jackpotGlow = root.Get("HeaderContainer/MainInfo/EffectJackpot");
+
+    private readonly Node eventBox = root.Get("EventGame");
+    private readonly Button eventButton = root.Get<Button>("EventGame/Image");
+    private readonly Label eventMultiplier = root.Get<Label>("EventGame/Image/TextXJackpot");
+
+    private Routine? prizeRoutine;
+
+    /// <summary>The pay table was asked for.</summary>
+    public event Action? OnShowPayTable;
+
+    /// <summary>The window with the sound switches was asked for.</summary>
+    public event Action? OnShowSettings;
+
+    /// <summary>The reels turn at double speed.</summary>
+    public bool IsX2Speed => speed.IsOn;
+
+    private GameController Controller => game.Controller;
+
+    private CoreData Model => game.Model;
+
+    protected override void OnCreated()
+    {
+        spin.Clicked += () =>
+        {
+            HideCounts();
+            Controller.SendSpin();
+        };
+        spin.HeldLong += ToggleCounts;
+        auto.Clicked += () => Controller.StartAutoSpin(Endless);
+        openCounts.Clicked += ToggleCounts;
+        foreach (var count in AutoCounts)
+        {
+            counts.Get<Button>($"Content/Btn{count}").Clicked += () =>
+            {
+                HideCounts();
+                Controller.StartAutoSpin(count);
+            };
+        }
+
+        counts.Get<Animator>().On("Hidden", () => counts.Active = false);
+        stopAuto.Clicked += Controller.StopAutoSpin;
+        maxBet.Clicked += Controller.MaxBet;
+        linesUp.Clicked += () => ChangeLines(+1);
+        linesDown.Clicked += () => ChangeLines(-1);
+        betUp.Clicked += () => Controller.ChangeBet(Next(Model.RoomId, +1, game.Profile.Rooms));
+        betDown.Clicked += () => Controller.ChangeBet(Next(Model.RoomId, -1, game.Profile.Rooms));
+
+        payTable.Clicked += () => OnShowPayTable?.Invoke();
+        history.Clicked += () => Ask(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, HistoryView.Page(game.Profile, 1));
+        winners.Clicked += () => Ask(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_TOP_JACKPOT, new() { [1] = Model.RoomId });
+        lobby.Clicked += () =>
+        {
+            game.Room.Forget();
+            game.Portal.Leave();
+        };
+        eventButton.Clicked += ShowEvent;
+        settings?.Clicked += () => OnShowSettings?.Invoke();
+        if (sound is not null)
+        {
+            sound.IsOn = game.Sounds.IsOn;
+            sound.Changed += on => game.Sounds.IsOn = on;
+        }
+
+        playerName.Text = game.Portal.Session.NickName;
+        win.Text = Money.Format(0);
+        Controller.OnChanged += Refresh;
+        game.Spinner.OnShowWin += show => SetUIPrizeValue(show.Result?.Prize ?? 0);
+        Controller.OnWinValue += amount => win.Text = Money.Format(amount);
+    }
+
+    protected override void OnEnabled()
+    {
+        game.Portal.Wallet.BalanceChanged += ShowBalance;
+        balance.SetTo(game.Portal.Wallet.Displayed);
+        Refresh();
+    }
+
+    protected override void OnDisabled() => game.Portal.Wallet.BalanceChanged -= ShowBalance;
+
+    /// <summary>The next of the values 1 to last, which form a ring.</summary>
+    private static int Next(int value, int step, int last) => ((value - 1 + step + last) % last) + 1;
+
+    private void ChangeLines(int step)
+    {
+        var all = game.Profile.AllLines;
+        Controller.ChangeLines([.. all.Take(Next(Model.LineNumber, step, all.Count))]);
+    }
+
+    private void ShowBalance(long amount) => balance.IncreaseTo(amount, 1.Seconds());
+
+    private void Refresh()
+    {
+        var free = Controller.CanPlay;
+        foreach (var control in (Control[])[spin, auto, openCounts, maxBet, linesUp, linesDown, betUp, betDown])
+            control.Interactable = free;
+        if (!free)
+            HideCounts();
+
+        auto.Node.Active = !Controller.IsAutoSpin;
+        stopAuto.Node.Active = Controller.IsAutoSpin;
+        autoNumber.Text = Model.TotalAutoSpin > 0 ? Money.Format(Model.TotalAutoSpin) : "";
+        autoBadge.Active = autoNumber.Text.Length > 0;
+
+        lines.Text = Money.Format(Model.LineNumber);
+        bet.Text = Money.Format(Model.BetValue);
+        totalBet.Text = Money.Format(Model.TotalBet);
+        jackpot.RollTo(Model.Jackpots[Model.RoomId - 1], 10.Seconds());
+        if (Model.JackpotEvent is { } jackpots)
+            SetInfoXhu(jackpots);
+    }
+
+    private void SetUIPrizeValue(long amount)
+    {
+        prizeRoutine?.Stop();
+        prize.Node.Active = false;
+        if (amount > 0)
+            prizeRoutine = Start(ShowPrize(amount));
+        else
+            win.Text = Money.Format(amount);
+    }
+
+    private IEnumerable<Wait> ShowPrize(long amount)
+    {
+        prize.Node.Active = true;
+        prize.IncreaseFromTo(0, amount, 1.Seconds());
+        yield return Wait.For(0.2.Seconds());
+        win.Text = Money.Format(amount);
+        yield return Wait.For(1.8.Seconds());
+        prize.Node.Active = false;
+    }
+
+    private void ToggleCounts()
+    {
+        if (counts.Active)
+        {
+            HideCounts();
+        }
+        else if (Controller.CanPlay)
+        {
+            counts.Active = true;
+            counts.Get<Animator>().Play("Show");
+        }
+    }
+
+    private void HideCounts()
+    {
+        if (counts.Active && counts.Get<Animator>() is { Current: not "Hide" } animator)
+            animator.Play("Hide");
+    }
+
+    private void Ask(HubRequestCode code, ParameterTable table)
+    {
+        game.Portal.Covers.ShowMiniLoading(() => game.Portal.CommandPopup.ShowCommandPopup(game.Portal.Texts.Get("FP_NOT_LOAD_INFO")));
+        game.Portal.Hub.SendOperation(code, table);
+    }
+
+    private void ShowEvent()
+    {
+        if (game.Portal.Config.GetEvent(game.Profile.Game) is { } own)
+            game.Portal.OpenEvent(own.GameCode);
+    }
+
+    private void SetInfoXhu(XHu jackpots)
+    {
+        eventBox.Active = jackpots.Status == 1;
+        foreach (var room in jackpots.Status == 1 ? jackpots.Configs : [])
+        {
+            if (room.RoomID == Model.RoomId)
+            {
+                eventMultiplier.Text = $"X{room.Multi}";
+                jackpotGlow.Active = room.IsJackpotEvent;
+            }
+
+            if (eventBox.Find($"boxJackpot{room.RoomID}") is { } box)
+                ShowRoom(box, room);
+        }
+
+        if (!eventBox.Active)
+            jackpotGlow.Active = false;
+    }
+
+    private void ShowRoom(Node box, XHuConfig room)
+    {
+        var hit = game.Portal.Texts.Get("JACKPOT");
+        box.Get<Label>("textJackpot").Markup = room switch
+        {
+            { IsJackpotEvent: true, IsUnlimit: 1 } => $"<color={EventYellow}>{game.Portal.Texts.Get("NOT_LIMIT")}</color>",
+            { IsJackpotEvent: true } => $"<color={EventYellow}>{room.RemainX2} {hit}</color>",
+            _ => $"<color={EventYellow}>X{room.Multi}</color>{game.Portal.Texts.Get(" sau ")}<color={EventYellow}>{room.NextX2} {hit}</color>",
+        };
+        var usedUp = room is { IsJackpotEvent: true, IsUnlimit: not 1, RemainX2: < 1 };
+        box.Get<Image>().Color = usedUp ? new Color(128, 128, 128) : Color.White;
+    }
+}

@@ -1,0 +1,22 @@
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Games;
+
+namespace HoaDang.Games.Slots;
+
+/// <summary>One visit to a slot game: what all its views share.</summary>
+public sealed class SlotGame(SlotProfile profile, GamePortal portal)
+{
+    public SlotProfile Profile { get; } = profile;
+
+    public CoreData Model { get; } = new(profile, portal.Wallet);
+
+    public RoomEntry Room => field ??= new(Profile, Model, Portal);
+
+    public Spinner Spinner => field ??= new(Profile, Model, Room, Portal);
+
+    public GameController Controller => field ??= new(this);
+
+    public SoundManager Sounds { get; } = new(profile, portal);
+
+    public GamePortal Portal { get; } = portal;
+}

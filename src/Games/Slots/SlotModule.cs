@@ -1,0 +1,109 @@
+using HoaDang.Portal.Games;
+using HoaDang.Protocol;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Games.Slots;
+
+/// <summary>A slot game in the portal: opens it, and hands it the hub's replies that belong to it.</summary>
+public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(row)
+{
+    private static readonly TimeSpan BeforeGame = 0.1.Seconds();
+
+    private GameView? view;
+
+    /// <summary>The game while it has the screen and is built; asking builds nothing.</summary>
+    public SlotGame? Game => view is { Destroyed: false } && Portal.HasScreen(this) ? view.Game : null;
+
+    public override void Open() => Portal.Load(this);
+
+    public override void Begin()
+    {
+        Portal.ShowSlotScreen();
+        Portal.Covers.ShowLoading(GiveUp);
+        Portal.Stage.Clock.Scale = 1;
+        Portal.Start(Join());
+    }
+
+    /// <summary>The open game is entered anew.</summary>
+    public override void OnLoggedIn()
+    {
+        Portal.Covers.HideMiniLoading();
+        SelectGame();
+        Game?.Spinner.LinkRestored();
+    }
+
+    protected override void OnJoined()
+    {
+        var replies = Portal.Hub.Replies;
+        var codes = profile.Codes;
+        if (codes.AccountInfo is { } accountInfo)
+            replies.On(accountInfo, _ => Portal.Covers.HideLoading());
+        // A reply may come late, when the player is somewhere else.
+        replies.On(codes.JoinRoom, reply =>
+        {
+            Portal.Covers.HideLoading();
+            Build().Model.JoinGame(reply);
+        }, when: () => Portal.HasScreen(this));
+        OnOpenGame(codes.JackpotInfo, model => model.GetJackpot);
+        OnOpenGame(codes.Spin, model => model.ResultSpin);
+        OnOpenGame(codes.PlayBonus, model => model.ResultBonusGameAll);
+        OnOpenGame(codes.JackpotLog, model => reply =>
+        {
+            Portal.Covers.HideMiniLoading();
+            model.ResultGetTopJackpot(reply);
+        });
+        if (codes.Accumulate is { } accumulate)
+            OnOpenGame(accumulate, model => model.ResultAccumulateGame);
+        if (codes.PlayX2 is { } playX2)
+            OnOpenGame(playX2, model => _ => model.ResultX2Game());
+        replies.On(HubServerCode.MSG_SERVER_GET_LOG_SLOT_IN_GAME, reply =>
+        {
+            Portal.Covers.HideMiniLoading();
+            if ((GAME_CODE)reply.Int(5) == Code)
+                Game!.Model.ResultGetHistory(reply);
+        }, when: () => Game is not null);
+        replies.On(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, _ => Game?.Spinner.ServerSpoke());
+        replies.On(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE, _ => Game?.Spinner.ServerSpoke());
+
+        // What was won counts for a player who has left the game meanwhile, too.
+        replies.On(codes.Spin, reply => Portal.Wallet.UpdateWallet(profile.Protocol.ReadSpin(reply, profile).Balance), when: () => Game is null);
+        replies.On(codes.PlayBonus, reply => Portal.Wallet.UpdateWallet(profile.Protocol.ReadBonusBalance(reply)), when: () => Game is null);
+
+        void OnOpenGame(HubServerCode code, Func<CoreData, Action<ParameterTable>> reader) =>
+            replies.On(code, reply => reader(Game!.Model)(reply), when: () => Game is not null);
+    }
+
+    private IEnumerable<Wait> Join()
+    {
+        // The lobby has brought the game's package in already, unless the player came another way.
+        if (!Portal.Packages.IsLoaded(Row.Package))
+        {
+            var load = Portal.Packages.Load(Row.Package);
+            yield return Wait.Until(() => load.IsDone);
+        }
+
+        SelectGame();
+        yield return Wait.For(BeforeGame);
+        Build();
+    }
+
+    /// <summary>Tells the hub which game is played; it answers with the room.</summary>
+    private void SelectGame() =>
+        Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SELECT_SLOT_GAME_TYPE, new() { [1] = Code });
+
+    /// <summary>The game, which is built on first use.</summary>
+    private SlotGame Build()
+    {
+        if (Game is { } open)
+            return open;
+        var game = new SlotGame(profile, Portal);
+        view = new(Portal.Templates.Build(profile.Template, Portal.Screen), game);
+        return game;
+    }
+
+    private void GiveUp()
+    {
+        Portal.Hub.Disconnect();
+        Portal.Leave();
+    }
+}

@@ -1,0 +1,160 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.Slots;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Packages;
+
+namespace HoaDang.Games.Slots;
+
+/// <summary>All that tells one slot game from the others.</summary>
+public sealed record SlotProfile
+{
+    public required SlotPayTable PayTable { get; init; }
+
+    /// <summary>The game's screen; its package holds the pictures and sounds, too.</summary>
+    public required string Template { get; init; }
+
+    public required SlotProtocol Protocol { get; init; }
+
+    /// <summary>The server messages that belong to this game.</summary>
+    public required SlotCodes Codes { get; init; }
+
+    /// <summary>The name under which the wallet holds back a win until the reels stand.</summary>
+    public required string WalletKey { get; init; }
+
+    /// <summary>Where the player's choice of sound is stored, and how it is heard.</summary>
+    public required SlotSoundKeys Sound { get; init; }
+
+    public required WinTiers Tiers { get; init; }
+
+    public required ReelTimes Reels { get; init; }
+
+    public required ShowTimes Show { get; init; }
+
+    /// <summary>The colours of the winning lines, line 1 first.</summary>
+    public required IReadOnlyList<string> LineColours { get; init; }
+
+    public float LineThickness { get; init; } = 5;
+
+    /// <summary>What the reels show when no result came; one of them is drawn for each visit.</summary>
+    public required IReadOnlyList<IReadOnlyList<int>> IdleLayouts { get; init; }
+
+    /// <summary>When two of these stand on the first reels, the others keep the player waiting.</summary>
+    public IReadOnlyList<int> AwaitedSymbols { get; init; } = [];
+
+    /// <summary>Adds what stands on this game's screen alone, such as its bonus game.</summary>
+    public required IReadOnlyList<SlotPart> Parts { get; init; }
+
+    /// <summary>Names the picture of a symbol, which may depend on the room.</summary>
+    public Func<int, int, string> SymbolPicture { get; init; } = static (_, symbol) => $"{symbol}";
+
+    /// <summary>The room that the client asks for at first; null where the server opens one by itself.</summary>
+    public int? FirstRoom { get; init; }
+
+    /// <summary>How many rows a page of the history and of the winners has.</summary>
+    public int ListRows { get; init; } = 8;
+
+    /// <summary>Whether a visit begins in the room of the last one.</summary>
+    public bool RemembersRoom { get; init; }
+
+    public GAME_CODE Game => PayTable.Game;
+
+    public string Package => AssetPath.Of(Template).Package;
+
+    /// <summary>The symbols are numbered from 1.</summary>
+    public int Symbols => PayTable.Prizes.Max(prize => prize.Symbol);
+
+    public int Rooms => PayTable.Bets.Count;
+
+    /// <summary>The numbers of all lines.</summary>
+    public IReadOnlyList<int> AllLines => [.. PayTable.Lines.Select(line => line.Number)];
+
+    /// <summary>The bet per line in a room.</summary>
+    public long BetOf(int room) => PayTable.Bets[Math.Clamp(room, 1, Rooms) - 1];
+
+    /// <summary>The room with this bet per line; the first for any other bet.</summary>
+    public int RoomOf(long bet) => Math.Max(0, PayTable.Bets.ToList().IndexOf(bet)) + 1;
+}
+
+/// <summary>Adds a view to a game's screen.</summary>
+/// <param name="container">Holds the nodes of all views.</param>
+public delegate void SlotPart(Node container, SlotGame game, SpinView reels);
+
+/// <summary>A slot game's server messages; null where the game has no such thing.</summary>
+public sealed record SlotCodes(
+    HubServerCode JoinRoom,
+    HubServerCode JackpotInfo,
+    HubServerCode Spin,
+    HubServerCode PlayBonus,
+    HubServerCode JackpotLog,
+    HubServerCode? AccountInfo = null,
+    HubServerCode? Accumulate = null,
+    HubServerCode? PlayX2 = null);
+
+/// <param name="Sound">The stored switch of all effects.</param>
+/// <param name="Music">The stored switch of the music.</param>
+/// <param name="MusicLevel">How loud the music is beside the effects; some games keep it silent.</param>
+public sealed record SlotSoundKeys(string Sound, string Music, float MusicLevel);
+
+/// <summary>From which multiple of a bet a win is shown as a great one.</summary>
+/// <param name="PerLine">Whether the multiples count from the bet per line, not from the total bet.</param>
+public sealed record WinTiers(int Big, int Super, int? Mega = null, bool PerLine = false)
+{
+    public WinTier Of(long prize, long betPerLine, int lines)
+    {
+        var bet = PerLine ? betPerLine : betPerLine * lines;
+        return prize >= bet * Mega ? WinTier.Mega
+            : prize >= bet * Super ? WinTier.Super
+            : prize >= bet * Big ? WinTier.Big
+            : prize > 0 ? WinTier.Plain
+            : WinTier.None;
+    }
+}
+
+/// <summary>How great a win is; each tier is shown in its own way.</summary>
+public enum WinTier
+{
+    None,
+    Plain,
+    Big,
+    Super,
+    Mega,
+    Jackpot,
+}
+
+/// <summary>How the reels start and stop.</summary>
+/// <param name="StartGap">Between the starts of two reels; half of it at double speed.</param>
+/// <param name="StopCheck">How often the reels look for the result; half of it at double speed.</param>
+/// <param name="StopGap">Between the stops of two reels.</param>
+/// <param name="CellWin">How long a winning symbol moves.</param>
+public sealed record ReelTimes(TimeSpan StartGap, TimeSpan StopCheck, TimeSpan StopGap, TimeSpan CellWin)
+{
+    /// <summary>Between the stops of two reels while the player waits for one more special symbol.</summary>
+    public TimeSpan AwaitedStopGap { get; init; } = TimeSpan.FromSeconds(2.0 / 3);
+
+    /// <summary>How long the reels turn without a result.</summary>
+    public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(30);
+}
+
+/// <summary>How long each part of a win is shown.</summary>
+public sealed record ShowTimes
+{
+    public required TimeSpan AllLines { get; init; }
+    public required TimeSpan EachLine { get; init; }
+    public required TimeSpan AfterPlain { get; init; }
+    public required TimeSpan AfterBig { get; init; }
+    public required TimeSpan AfterSuper { get; init; }
+
+    /// <summary>All lines at once, while the game plays by itself.</summary>
+    public required TimeSpan AutoLines { get; init; }
+
+    /// <summary>How long the overlay of a great win counts up to the prize.</summary>
+    public required TimeSpan CountUp { get; init; }
+
+    /// <summary>Free spins start by themselves after so many seconds.</summary>
+    public required int FreeCountdown { get; init; }
+
+    public required TimeSpan FreeResult { get; init; }
+
+    /// <summary>How long the reward of a full collection meter is shown.</summary>
+    public TimeSpan MeterReward { get; init; } = TimeSpan.FromSeconds(2.5);
+}

@@ -1,0 +1,68 @@
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Slots;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Games.Slots;
+
+/// <summary>The slot games of the portal.</summary>
+public static class SlotProfiles
+{
+    public static SlotProfile Cowboy { get; } = new()
+    {
+        PayTable = SlotPayTables.Cowboy,
+        Template = PrefabControl.CB_GameViewPrefab,
+        Protocol = new LineCountProtocol(),
+        Codes = new(
+            HubServerCode.MST_SERVER_COWBOY_JOIN_ROOM,
+            HubServerCode.MST_SERVER_COWBOY_GET_JACKPOT_INFO,
+            HubServerCode.MST_SERVER_COWBOY_SPIN,
+            HubServerCode.MST_SERVER_COWBOY_PLAY_BONUS,
+            HubServerCode.MST_SERVER_COWBOY_GET_JACKPOT_LOG,
+            HubServerCode.MST_SERVER_COWBOY_GET_ACCOUNT_INFO,
+            HubServerCode.MST_SERVER_COWBOY_GET_ACCUMULATE,
+            HubServerCode.MST_SERVER_COWBOY_PLAY_X2),
+        WalletKey = "Cowboy",
+        Sound = new("SOUND_ZAVIDUZADOZ_SOUND", "SOUND_ZAVIDUZADOZ_MUSIC", MusicLevel: 0),
+        Tiers = new(Big: 5, Super: 50, Mega: 100),
+        Reels = new(0.1.Seconds(), 1.Seconds(), (0.1 / 3).Seconds(), 0.5.Seconds()),
+        Show = new()
+        {
+            AllLines = 1.Seconds(),
+            EachLine = 0.35.Seconds(),
+            AfterPlain = 1.Seconds(),
+            AfterBig = 5.Seconds(),
+            AfterSuper = 6.Seconds(),
+            AutoLines = 0.5.Seconds(),
+            CountUp = 2.Seconds(),
+            FreeCountdown = 5,
+            FreeResult = 3.Seconds(),
+        },
+        LineColours =
+        [
+            "FFFA00", "FF3838", "0B9D52", "B054FC", "82C327",
+            "FFAF23", "EF3F76", "27CFA3", "FF6D0B", "31B7FF",
+            "FF3F3F", "AE56F9", "4AB5FF", "FFBD08", "EF4173",
+            "089E52", "26CFA2", "FFAF23", "FF6D0E", "81C326",
+            "FFBD08", "FF3F3F", "0B9D52", "B054FC", "82C327",
+        ],
+        IdleLayouts =
+        [
+            [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 4, 5, 6, 7],
+            [11, 10, 9, 11, 5, 8, 2, 6, 4, 7, 10, 1, 3, 6, 7],
+            [9, 2, 4, 7, 10, 6, 7, 11, 5, 3, 7, 4, 5, 6, 1],
+        ],
+        AwaitedSymbols = [2, 3],
+        Parts =
+        [
+            (container, game, _) => new AccumulateView(container.Get("AccumulateContainer"), game),
+            (container, game, _) => new BonusView(container.Get("BonusContainer"), game),
+            (container, game, _) => new X2View(container.Get("X2Container"), game),
+        ],
+    };
+
+    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy];
+
+    /// <summary>The slot game of a code; null for anything else.</summary>
+    public static SlotProfile? Of(GAME_CODE game) => All.FirstOrDefault(profile => profile.Game == game);
+}

@@ -1,0 +1,88 @@
+using System.Globalization;
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+
+namespace HoaDang.Games.Slots;
+
+/// <summary>How one family of slot games writes its requests and replies. Each reply is read whole or refused.</summary>
+public abstract class SlotProtocol
+{
+    /// <summary>Asks to enter a room.</summary>
+    public abstract (HubRequestCode Code, ParameterTable Table) EnterRoom(int room);
+
+    public abstract ParameterTable Spin(int room, IReadOnlyList<int> lines);
+
+    /// <exception cref="BadReplyException">The reply lacks something or holds it in another form.</exception>
+    public abstract JoinResult ReadJoin(ParameterTable reply, SlotProfile profile);
+
+    /// <exception cref="BadReplyException">The reply lacks something or holds it in another form.</exception>
+    public abstract SpinResult ReadSpin(ParameterTable reply, SlotProfile profile);
+
+    /// <summary>The balance after a bonus game.</summary>
+    public abstract long ReadBonusBalance(ParameterTable reply);
+
+    /// <summary>How the collection meter stands. Only some games send the share that it pays.</summary>
+    public virtual CowboyAccumulateModel ReadMeter(ParameterTable reply) => new()
+    {
+        GameSessionID = Amount(reply, 1),
+        Revenue = Amount(reply, 2),
+        AccumulateRate = Number(reply, 3),
+        TimeRemain = Amount(reply, 4),
+        Items = Number(reply, 5),
+        Percent = reply.Has(6) ? reply.Float(6) : 1,
+    };
+
+    protected static long Amount(ParameterTable reply, byte key) => Read(reply, key, Amount);
+
+    protected static int Number(ParameterTable reply, byte key) => Read(reply, key, Number);
+
+    // Only the word counts: "1" is no yes.
+    protected static bool Flag(ParameterTable reply, byte key) =>
+        reply.Written(key).Equals("true", StringComparison.OrdinalIgnoreCase);
+
+    protected static string Text(ParameterTable reply, byte key) => reply.Has(key) ? reply.Written(key) : "";
+
+    protected static T Read<T>(ParameterTable reply, byte key, Func<string, T> read)
+    {
+        try
+        {
+            return read(Text(reply, key));
+        }
+        catch (Exception problem) when (problem is FormatException or OverflowException)
+        {
+            throw new BadReplyException(key, $"can't be read as {typeof(T).Name}", problem);
+        }
+    }
+
+    /// <summary>Reads the symbols; a wrong number of them, or one that the game doesn't have, leaves none.</summary>
+    /// <remarks>What the spin won stands beside them and holds even then.</remarks>
+    protected static IReadOnlyList<int> Symbols(string text, SlotProfile profile)
+    {
+        var parts = text.Split(',');
+        var (symbols, last) = (new List<int>(), profile.Symbols);
+        foreach (var part in parts.Take(15))
+        {
+            if (int.TryParse(part, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) && id >= 1 && id <= last)
+                symbols.Add(id);
+        }
+
+        if (symbols.Count == 15)
+            return symbols;
+
+        if (text.Length > 0)
+            Log.Warn("slots", $"{profile.Game} has no such symbols: {text}");
+        return [];
+    }
+
+    /// <summary>Reads "step,prize id,multiplier,prize;…".</summary>
+    protected static IReadOnlyList<BonusItem> ConvertBonusData(string text) => text.Length == 0
+        ? []
+        : [.. text.Split(';').Select(entry => entry.Split(',')).Select(fields => fields.Length >= 4
+            ? new BonusItem(Number(fields[0]), Number(fields[1]), float.Parse(fields[2], CultureInfo.InvariantCulture), Amount(fields[3]))
+            : throw new FormatException("A bonus step has four fields."))];
+
+    private static long Amount(string text) => long.Parse(text, CultureInfo.InvariantCulture);
+
+    private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+}

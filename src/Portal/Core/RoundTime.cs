@@ -1,0 +1,10 @@
+using HoaDang.Protocol;
+
+namespace HoaDang.Portal.Core;
+
+/// <summary>When the present round of a timed table ends, by the stage's real time.</summary>
+public readonly record struct RoundTime(RoundStatus Status, TimeSpan End)
+{
+    // The last second counts to its end.
+    public static RoundTime Of(RoundStatus status, long seconds, TimeSpan now) => new(status, now + TimeSpan.FromSeconds(seconds + 1));
+}

@@ -1,0 +1,76 @@
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Net;
+using HoaDang.Portal.Popups;
+using HoaDang.Protocol;
+using HoaDang.Stages;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Packages;
+using HoaDang.Stages.Templates;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Portal.Games;
+
+/// <summary>The portal as games see it: the services that they share, and the few ways out of a game.</summary>
+public sealed class GamePortal(PortalContext portal)
+{
+    public Stage Stage => portal.Stage;
+
+    public TimeProvider Clock => portal.Clock;
+
+    public Random Random => portal.Platform.Random;
+
+    public PackageStore Packages => portal.Packages;
+
+    public TemplateStore Templates => portal.Templates;
+
+    public TextLookup Texts => portal.Texts;
+
+    public CheckedPrefs Prefs => portal.Prefs;
+
+    public AudioManager Audio => portal.Audio;
+
+    public HubClient Hub => portal.Hub;
+
+    public UserSession Session => portal.Session;
+
+    public BalanceManager Wallet => portal.Wallet;
+
+    public GameConfig Config => portal.Config;
+
+    public PlayerChecks Checks => portal.Checks;
+
+    public ICommandPopup CommandPopup => portal.CommandPopup;
+
+    public ICovers Covers => portal.MiniGames;
+
+    public FloatingWindows Windows => portal.MiniGames.Windows;
+
+    /// <summary>Darkens what lies behind popups.</summary>
+    public Backdrop Backdrop => portal.MiniGames.Backdrop;
+
+    /// <summary>Where a game with a screen of its own builds it. Each visit brings a new one.</summary>
+    public Node Screen => portal.UI.InGameView.Node;
+
+    /// <summary>Shows a text of the client in a message.</summary>
+    public void Tell(string key) => CommandPopup.ShowCommandPopup(Texts.Get(key));
+
+    /// <summary>Starts a routine that lasts as long as the game's screen.</summary>
+    public Routine Start(IEnumerable<Wait> steps) => portal.UI.InGameView.Start(steps);
+
+    /// <summary>Opens the scene of a game with a screen of its own; there it goes on with <see cref="GameModule.Begin"/>.</summary>
+    public void Load(GameModule game) => portal.Screens.Load(game);
+
+    /// <summary>Shows the screen on which slot games are played.</summary>
+    public void ShowSlotScreen() => portal.Screens.ShowScreen(SCREEN_TYPE.INGAME_SLOT);
+
+    /// <summary>Whether a game has the screen now.</summary>
+    public bool HasScreen(GameModule game) =>
+        portal.Screens.Game == game && portal.Screens.CurrentScreen is not (SCREEN_TYPE.NONE or SCREEN_TYPE.LOGIN or SCREEN_TYPE.LOBBY);
+
+    /// <summary>Goes back to the lobby.</summary>
+    public void Leave() => portal.Screens.LoadScreenLobby();
+
+    public void OpenShop() => portal.Popups.ShowShopPopup(ShopTab.CASH_IN);
+
+    public void OpenEvent(GAME_CODE game) => portal.Popups.ShowEventPopup(game);
+}

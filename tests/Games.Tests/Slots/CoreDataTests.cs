@@ -1,0 +1,79 @@
+using HoaDang.Protocol;
+using Xunit;
+
+namespace HoaDang.Games.Tests.Slots;
+
+public sealed class CoreDataTests
+{
+    [Theory]
+    [InlineData(100, 7, 1, 7)]
+    [InlineData(1_000, 0, 2, 25)]
+    [InlineData(10_000, -1, 3, 25)]
+    [InlineData(5_000, 25, 1, 25)]
+    public void RoomAndLinesFollowTheJoinReply(long bet, int lines, int room, int played)
+    {
+        var table = new SlotTable();
+
+        table.Model.JoinGame(Replies.Join(1_000, bet, lines));
+
+        Assert.Equal((room, played), (table.Model.RoomId, table.Model.LineNumber));
+    }
+
+    [Fact]
+    public void ReplyThatCannotBeReadChangesNothing()
+    {
+        var table = new SlotTable(gold: 10_000);
+        var reply = Replies.Spin(cost: 2_500, prize: 9_000, balance: 16_500);
+        reply[4] = "1,2"; // A bonus step without its prize.
+
+        Assert.Throws<BadReplyException>(() => table.Model.ResultSpin(reply));
+
+        Assert.Equal((10_000, 10_000), (table.Portal.Session.Gold, table.Portal.Wallet.Displayed));
+        Assert.Empty(table.Model.ListSlot);
+    }
+
+    [Fact]
+    public void PrizesMayPass32Bits()
+    {
+        var table = new SlotTable().Open();
+        table.Game.SendSpin();
+
+        table.Answer(prize: 5_000_000_000);
+
+        Assert.Equal(5_000_000_000, table.Spinner.Result?.PrizeLines[0].PrizeValue);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("1,2,3")]
+    [InlineData("1,2,3,4,5,6,7,8,9,10,11,12,13,14,15")]
+    public void PrizeCountsEvenWithoutUsableSymbols(string symbols)
+    {
+        var table = new SlotTable(gold: 10_000).Open();
+        table.Game.SendSpin();
+        var reply = Replies.Spin(cost: 2_500, prize: 9_000, balance: 16_500);
+        reply[2] = symbols;
+
+        table.Model.ResultSpin(reply);
+        table.Finish();
+
+        Assert.Equal(16_500, table.Portal.Wallet.Displayed);
+        Assert.True(table.Game.CanPlay);
+    }
+
+    [Theory]
+    [InlineData("True", true)]
+    [InlineData("TRUE", true)]
+    [InlineData("1", false)]
+    public void OnlyTheWordMeansYes(string flag, bool won)
+    {
+        var table = new SlotTable().Open();
+        table.Game.SendSpin();
+        var reply = Replies.Spin(cost: 2_500, prize: 0, balance: 10_000, freeSpins: 8);
+        reply[14] = flag;
+
+        table.Model.ResultSpin(reply);
+
+        Assert.Equal(won, table.Game.CanPlayFree);
+    }
+}

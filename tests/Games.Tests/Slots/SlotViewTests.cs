@@ -1,0 +1,176 @@
+using HoaDang.Games.Slots;
+using HoaDang.PracticeServers.Slots;
+using HoaDang.Protocol;
+using HoaDang.Stages.Motion;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+using Xunit;
+
+namespace HoaDang.Games.Tests.Slots;
+
+public sealed class SlotViewTests
+{
+    private const string Dock = "MenuContainer/Dock";
+    private const string Reels = "NormalGameContainer/SpinManager/Container";
+    private const string Lines = "NormalGameContainer/DrawLine";
+
+    private static readonly PreparedSpin NothingToHopeFor =
+        new(spin => PreparedSpin.Nothing.IsWanted(spin) && !spin.Symbols.Any(symbol => symbol is 2 or 3));
+
+    [Theory]
+    [InlineData(0.2, false, 1)]
+    [InlineData(1.4, false, 2)]
+    [InlineData(0.2, true, 0.5)]
+    public async Task ReelsLookForTheResultAtFixedTimes(double answer, bool isFast, double stop)
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(NothingToHopeFor);
+        visit.Server.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_COWBOY_SPIN, answer.Seconds());
+        var (start, end) = (TimeSpan.Zero, TimeSpan.Zero);
+        visit.Game.Spinner.OnStartSpin += () => start = visit.Now;
+        visit.Game.Spinner.OnShowWin += _ => end = visit.Now;
+        if (isFast)
+            visit.Player.Click($"{Dock}/btnX2");
+
+        visit.Spin();
+        visit.WaitForRest();
+
+        // The five reels stop one after the other.
+        Assert.InRange((end - start).TotalSeconds, stop, stop + 0.3);
+    }
+
+    [Fact]
+    public async Task ReelsShowWhatTheServerSaidAndMoveWhatHasWon()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(new PreparedSpin(spin => PreparedSpin.Win.IsWanted(spin) && spin.Wins.Count == 1));
+        var moved = new SortedSet<int>();
+        visit.Spin();
+        visit.WaitForRest();
+        var result = visit.Game.Spinner.Result!;
+        var line = result.PrizeLines[0];
+        Assert.Equal([line.LineID], Enumerable.Range(1, 25).Where(number => visit.Player.Find($"{Lines}/L{number}")!.Shown));
+
+        visit.Player.WaitUntil(
+            () =>
+            {
+                moved.UnionWith(Enumerable.Range(1, 15).Where(cell => Cell(cell).Get<Animator>().Current == "Win"));
+                return visit.Game.Spinner.IsShown;
+            },
+            "the win was shown");
+
+        Assert.Equal(result.Symbols.Select(symbol => $"symbols/{symbol}"), Enumerable.Range(1, 15).Select(cell => Cell(cell).Get<Image>("Symbol").Sprite?.Name));
+        Assert.Equal(line.Items.Order(), moved);
+
+        Node Cell(int cell) => visit.Player.Find($"{Reels}/Column{((cell - 1) % 5) + 1}/PrimaryObj/{((cell - 1) / 5) + 1}")!;
+    }
+
+    [Fact]
+    public async Task LinesAndBetsAreRings()
+    {
+        await using var visit = new SlotVisit();
+        (string Button, string Total)[] steps =
+        [
+            ("Lines/BtnAdd", "100"), ("Lines/BtnSub", "2.500"), ("Lines/BtnSub", "2.400"), ("Lines/BtnAdd", "2.500"),
+            ("Bet/BtnSub", "250.000"), ("Bet/BtnAdd", "2.500"), ("Bet/BtnAdd", "25.000"), ("BtnMaxbet", "250.000"),
+        ];
+        foreach (var (button, total) in steps)
+        {
+            visit.Player.Click($"{Dock}/Bar/{button}");
+            Assert.Equal(total, visit.Player.TextOf($"{Dock}/Bar/TotalBet/TxtTotalBet"));
+            visit.Player.WaitUntil(() => visit.CanPlay, "the room is open");
+        }
+    }
+
+    [Fact]
+    public async Task HistoryPageThatNeverCameIsNotPassedOver()
+    {
+        await using var visit = new SlotVisit();
+        visit.Game.Model.ResultGetHistory(new() { [1] = $"[{string.Join(',', Enumerable.Repeat("{}", 8))}]", [2] = 1 });
+        visit.Server.Hub.Mishaps.Lose(HubServerCode.MSG_SERVER_GET_LOG_SLOT_IN_GAME);
+        visit.Player.Click("HistoryContainer/Pages/BtnNextPage");
+        visit.Player.Click("CommandPopup/btnClose");
+
+        visit.Player.Click("HistoryContainer/Pages/BtnNextPage");
+
+        visit.Player.WaitForText("HistoryContainer/Pages/ContentPage/ButtonPage1", "2");
+    }
+
+    [Fact]
+    public async Task FullMeterPaysOnceThoughItIsReportedTwice()
+    {
+        await using var visit = new SlotVisit();
+        Report(visit, session: 5, items: 12);
+        visit.Player.WaitUntilShown("AccumulateContainer/Result");
+        Assert.Equal("250.200", visit.Player.TextOf("AccumulateContainer/Result/TxtPrizevalue"));
+        visit.Player.WaitUntilHidden("AccumulateContainer/Result");
+
+        Report(visit, session: 5, items: 12);
+        visit.Player.Run(2.Seconds());
+        Assert.False(visit.Player.Find("AccumulateContainer/Result")?.Shown);
+
+        Report(visit, session: 6, items: 2);
+        visit.Player.WaitUntilShown("Board/Bullets/Bullet2");
+    }
+
+    [Fact]
+    public async Task SoundSwitchIsOnAtFirstAndRemembered()
+    {
+        await using var visit = new SlotVisit();
+        var keys = visit.Game.Profile.Sound;
+        Assert.Equal((1, 1), (visit.Portal.Prefs.GetFloat(keys.Sound), visit.Portal.Prefs.GetFloat(keys.Music)));
+
+        visit.Player.Click("HeaderContainer/BtnSetting");
+
+        Assert.Equal((0, 0), (visit.Portal.Prefs.GetFloat(keys.Sound), visit.Portal.Prefs.GetFloat(keys.Music)));
+    }
+
+    [Fact]
+    public async Task EachWinHasItsSounds()
+    {
+        await using var visit = new SlotVisit();
+        (PreparedSpin Spin, string[] Sounds)[] wins =
+        [
+            (PreparedSpin.Nothing, []),
+            (PreparedSpin.Win, ["GetPrize"]),
+            (PreparedSpin.BigWin, ["GetPrize", "Bigwin"]),
+            (PreparedSpin.MegaWin, ["GetPrize", "Superwin"]),
+            (PreparedSpin.Jackpot, ["GetPrize", "Jackpot"]),
+        ];
+        foreach (var (spin, sounds) in wins)
+        {
+            visit.Prepare(spin);
+            visit.Spin();
+            visit.WaitForRest();
+            visit.Player.Run(1.Seconds());
+
+            var heard = visit.Sounds.Played.Select(sound => sound.Split(':')[^1]).ToList();
+            Assert.Equal(sounds, heard[(heard.LastIndexOf("SpinStop") + 1)..]);
+        }
+    }
+
+    [Fact]
+    public async Task NewSpinEndsTheShowOfAGreatWin()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(PreparedSpin.BigWin, PreparedSpin.Nothing);
+        visit.Spin();
+        visit.Player.WaitUntilShown("GameEffect/EffectSuper_Bigwin");
+
+        visit.Spin();
+
+        visit.Player.WaitUntilHidden("GameEffect/EffectSuper_Bigwin");
+        visit.WaitForRest();
+        visit.CheckMoney();
+    }
+
+    private static void Report(SlotVisit visit, long session, int items) => visit.Game.Model.ResultAccumulateGame(new()
+    {
+        [1] = session,
+        [2] = 83_400L,
+        [3] = 3,
+        [4] = 600L,
+        [5] = items,
+    });
+}

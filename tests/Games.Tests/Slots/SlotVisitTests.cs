@@ -1,0 +1,111 @@
+using HoaDang.Games.Slots;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Tests.Lobby;
+using HoaDang.PracticeServers.Slots;
+using HoaDang.Protocol;
+using HoaDang.Stages.Input;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.Games.Tests.Slots;
+
+/// <summary>Whole visits to a slot game; at the end of each the player reads the balance that the server has.</summary>
+public sealed class SlotVisitTests
+{
+    [Fact]
+    public async Task SpinsWinsAndGreatWins()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(PreparedSpin.Nothing, PreparedSpin.Win, PreparedSpin.BigWin, PreparedSpin.MegaWin, PreparedSpin.Jackpot);
+        for (var i = 0; i < 5; i++)
+        {
+            visit.Spin();
+            visit.WaitForRest();
+            visit.CheckMoney();
+        }
+    }
+
+    [Fact]
+    public async Task AutoPlaysItsCountThroughFreeSpinsAndBonus()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(PreparedSpin.Win, PreparedSpin.FreeSpins, PreparedSpin.Nothing, PreparedSpin.Bonus);
+        var spins = 0;
+        visit.Game.Spinner.OnStartSpin += () => spins++;
+        visit.Player.Patience = 600.Seconds();
+
+        visit.Player.Click("PanelAuto/BtnOpen");
+        visit.Player.Click("PanelAuto/Container/Content/Btn10");
+        visit.WaitForRest();
+
+        Assert.Equal(10 + visit.Game.Controller.CountFree, spins);
+        visit.CheckMoney();
+    }
+
+    [Fact]
+    public async Task PlayerWhoLeavesInTheMiddleOfASpinKeepsItsPrize()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(PreparedSpin.BigWin);
+        visit.Server.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_COWBOY_SPIN, 2.Seconds());
+        visit.Spin();
+        visit.Player.Click("HeaderContainer/BtnLobby");
+
+        visit.Player.Run(4.Seconds());
+
+        Assert.Equal(visit.ServerGold, visit.Portal.Wallet.Displayed);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task AGameOpensOnlyForAPlayerWhoHasChosenIt(bool opens)
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        var game = (SlotModule)visit.Portal.Games.Find(GAME_CODE.COW_BOY)!;
+        if (opens)
+            game.Open();
+        visit.Player.Run(0.05.Seconds());
+
+        visit.Server.Hub.Players[0].Send(HubServerCode.MST_SERVER_COWBOY_JOIN_ROOM, []);
+        visit.Player.Run(1.Seconds());
+
+        Assert.Equal(opens, game.Game is not null);
+    }
+
+    [Fact]
+    public async Task PlayerWhoLeavesABonusGameIsPaidAtOnce()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(PreparedSpin.Bonus);
+        visit.Spin();
+        visit.Player.WaitUntilShown("BonusContainer/BonusStart");
+        var before = visit.Portal.Wallet.Displayed;
+
+        visit.Player.Press(KeyCode.Escape);
+        visit.Player.Run(2.Seconds());
+
+        Assert.True(visit.Portal.Wallet.Displayed > before);
+        Assert.Equal(visit.ServerGold, visit.Portal.Wallet.Displayed);
+    }
+
+    [Fact]
+    public async Task ListsAndGuideOpenAndClose()
+    {
+        await using var visit = new SlotVisit();
+        visit.Spin();
+        visit.WaitForRest();
+
+        visit.Player.Click("HeaderContainer/BtnHistory");
+        visit.Player.WaitUntilShown("Scroller/Content/Row[1]");
+        visit.Player.Click("HistoryContainer/BtnClose");
+        visit.Player.Click("HeaderContainer/BtnRank");
+        visit.Player.WaitUntilShown("TopJackpotContainer");
+        visit.Player.Click("TopJackpotContainer/BtnClose");
+        visit.Player.Click("HeaderContainer/BtnPaytable");
+        visit.Player.Click("GuideContainer/Container/BtnNext");
+        visit.Player.Click("GuideContainer/Container/BtnBack");
+        visit.Player.WaitUntilHidden("GuideContainer/Container");
+    }
+}

@@ -1,0 +1,105 @@
+using System.Text.RegularExpressions;
+using HoaDang.Games.Tests.Slots;
+using HoaDang.Portal.Core;
+using HoaDang.PracticeServers.Slots;
+using HoaDang.Protocol;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.Games.Tests;
+
+/// <summary>What the whole client makes of replies that no sound server sends: real ones, each with one value changed.</summary>
+public sealed partial class StrangeReplyTests
+{
+    private static readonly object?[] Values =
+    [
+        null, 0, -1, int.MaxValue, int.MinValue, 0L, -1L, long.MaxValue, long.MinValue, true, float.NaN, "", "null", "[]", "{}", "[{}]",
+        "1,2,3", ",;|", "<color=", new string('[', 5_000), new string('x', 5_000), Array.Empty<string>(), new[] { "{}", "" }, new[] { -1, 7 },
+    ];
+
+    private static readonly string[] Pieces =
+        ["null", "-1", "0", "99", "2147483648", "9223372036854775807", "1e999", "\"\"", "[]", "{}", "true", "", ",", ";"];
+
+    private readonly Random random = new(4);
+
+    [Fact]
+    public async Task NoneStopsTheClientOrFailsInAHandler()
+    {
+        await using var visit = new SlotVisit();
+        var sound = Collect(visit);
+        var faults = new List<string>();
+        Log.Written += Note;
+
+        for (var i = 0; i < 6_000; i++)
+        {
+            visit.Portal.Hub.Replies.Handle(Damage(sound[random.Next(sound.Count)]));
+            if (i % 10 == 0)
+                visit.Portal.Stage.Run(0.1.Seconds());
+            if (i == 3_000)
+                visit.Portal.Screens.LoadScreenLobby();
+        }
+
+        Log.Written -= Note;
+        Assert.Empty(faults);
+        visit.Server.Hub.Mishaps.CutLinks();
+        visit.Player.Run(20.Seconds());
+        Assert.Equal(visit.ServerGold, visit.Portal.Session.Gold);
+
+        void Note(LogLine line)
+        {
+            if (line is { Source: "hub" } && line.Message.Contains("failed", StringComparison.Ordinal))
+                faults.Add(line.Message);
+        }
+    }
+
+    /// <summary>Every kind of reply that the practice server has.</summary>
+    private static List<ParameterTable> Collect(SlotVisit visit)
+    {
+        var replies = new List<ParameterTable>();
+        var collecting = true;
+        foreach (var code in Enum.GetValues<HubServerCode>())
+            visit.Portal.Hub.Replies.On(code, replies.Add, () => collecting);
+
+        visit.Server.Hub.Mishaps.CutLinks();
+        visit.Player.Run(10.Seconds());
+        visit.Prepare(PreparedSpin.Bonus);
+        visit.Spin();
+        foreach (var code in Enum.GetValues<HubRequestCode>())
+            visit.Portal.Hub.SendOperation(code, new() { [1] = 1, [2] = 10, [3] = GAME_CODE.COW_BOY });
+        visit.Server.Hub.Run(() => visit.Server.Hub.Jackpots.Win(visit.Server.Hub.Players.Single(), GAME_CODE.COW_BOY, room: 2));
+        visit.Player.Run(10.Seconds());
+        collecting = false;
+        return [.. replies.DistinctBy(static reply => reply.Int(ProtocolTags.RESPONSE_TAG))];
+    }
+
+    [GeneratedRegex("""-?\d+|"[^"]*"(?!:)|[{},;\[\]]""")]
+    private static partial Regex Piece { get; }
+
+    private ParameterTable Damage(ParameterTable reply)
+    {
+        var damaged = new ParameterTable();
+        var keys = reply.Select(static value => value.Key).Where(static key => key != ProtocolTags.RESPONSE_TAG).ToArray();
+        var chosen = keys.Length > 0 ? keys[random.Next(keys.Length)] : 1;
+        foreach (var (key, value) in reply)
+            damaged[key] = key == chosen ? Damage(value) : value;
+        return damaged;
+    }
+
+    private object? Damage(object? value) => value switch
+    {
+        string text when random.Next(3) > 0 => Damage(text),
+        string[] texts when random.Next(3) > 0 => texts.Select(Damage).ToArray(),
+        int when random.Next(2) > 0 => random.Next(-5, 100),
+        long when random.Next(2) > 0 => random.NextInt64(long.MinValue, long.MaxValue),
+        _ => Values[random.Next(Values.Length)],
+    };
+
+    private string Damage(string text)
+    {
+        var pieces = Piece.Matches(text);
+        if (pieces.Count == 0)
+            return "1";
+        var piece = pieces[random.Next(pieces.Count)];
+        return text[..piece.Index] + Pieces[random.Next(Pieces.Length)] + text[(piece.Index + piece.Length)..];
+    }
+}
