@@ -44,6 +44,10 @@ public sealed class Player(Account account, HubSession session)
 
     public void Send(HubServerCode code, ParameterTable values) => session.Send(code, values);
 
+    /// <summary>Sends a message that several games say, each under a code of its own.</summary>
+    public void Send<T>(HubServerCode code, T message)
+        where T : IMessage<T> => session.Send(code, message.Write());
+
     public void Send<T>(T message)
         where T : IMessage<T, HubServerCode> => session.Send(T.Code, message.Write());
 

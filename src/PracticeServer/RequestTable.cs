@@ -16,6 +16,10 @@ public sealed class RequestTable
     public void Add<T>(Action<Player, T> handler)
         where T : IMessage<T, HubRequestCode> => Add(T.Code, (player, request) => handler(player, T.Read(request)));
 
+    /// <summary>Adds a request that several games describe by the same record.</summary>
+    public void Add<T>(HubRequestCode code, Action<Player, T> handler)
+        where T : IMessage<T> => Add(code, (player, request) => handler(player, T.Read(request)));
+
     /// <summary>Adds a request that is answered before the login too.</summary>
     public void AddOpen(HubRequestCode code, Action<HubSession, ParameterTable> handler) => handlers.Add(code, handler);
 

@@ -1,6 +1,7 @@
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Tables;
 
 namespace HoaDang.PracticeServers.Tables;
 
@@ -21,8 +22,8 @@ internal sealed class DiceHost
     public DiceHost(Hub hub, Table table, DiceCodes codes)
     {
         (this.hub, this.table, this.codes) = (hub, table, codes);
-        table.Opened += () => Tell(hub.Players, codes.Session, Session().Write);
-        table.CrowdBet += () => Tell(Seated, codes.Totals, new DiceTotals(Totals()).Write);
+        table.Opened += () => Tell(hub.Players, codes.Session, Session());
+        table.CrowdBet += () => Tell(Seated, codes.Totals, new DiceTotals(Totals()));
         table.Closed += TellResult;
     }
 
@@ -34,20 +35,21 @@ internal sealed class DiceHost
     {
         requests.Add(codes.Open, (player, _) => Welcome(player));
         requests.Add(codes.Close, (player, _) => player.Visit<Seats>().Taken.Remove(table.Rules.Game));
-        requests.Add(codes.Bet, (player, request) => Bet(player, DiceBet.Read(request)));
-        requests.Add(codes.Say, (player, request) => Say(player, DiceWords.Read(request).Text));
-        requests.Add(codes.AskRoundBets, (player, request) => player.Send(codes.RoundBets, BetsOf(DiceRoundQuestion.Read(request).Round).Write()));
+        requests.Add<PlaceDiceBet>(codes.Bet, Bet);
+        requests.Add<SayAtDice>(codes.Say, (player, said) => Say(player, said.Text));
+        requests.Add<GetDiceRoundBets>(codes.AskRoundBets, (player, asked) => player.Send(codes.RoundBets, BetsOf(asked.Round)));
         requests.Add(codes.AskWinners, (player, _) => player.Send(codes.Winners, new DiceWinners(
-            [.. table.Best.Take(10).Select(static best => new Dice_TopDailyWinner { Username = best.Name, PrizeValue = best.Won })]).Write()));
+            [.. table.Best.Take(10).Select(static best => new Dice_TopDailyWinner { Username = best.Name, PrizeValue = best.Won })])));
         requests.AddForGame(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, 3, table.Rules.Game, (player, request) => SendHistory(player, request.Int(1), request.Int(2)));
     }
 
-    public void SendSession(Player player) => player.Send(codes.Session, Session().Write());
+    public void SendSession(Player player) => player.Send(codes.Session, Session());
 
-    private static void Tell(IEnumerable<Player> players, HubServerCode code, Func<ParameterTable> message)
+    private static void Tell<T>(IEnumerable<Player> players, HubServerCode code, T message)
+        where T : IMessage<T>
     {
         foreach (var player in players)
-            player.Send(code, message());
+            player.Send(code, message);
     }
 
     /// <summary>Shows the round as it stands to a player who has opened the table.</summary>
@@ -55,20 +57,20 @@ internal sealed class DiceHost
     {
         player.Visit<Seats>().Taken.Add(table.Rules.Game);
         SendSession(player); // The first, since it clears what the client shows of a round.
-        player.Send(codes.Totals, new DiceTotals(Totals()).Write());
-        player.Send(codes.Stakes, StakesOf(player.Account).Write());
+        player.Send(codes.Totals, new DiceTotals(Totals()));
+        player.Send(codes.Stakes, StakesOf(player.Account));
 
         // The client adds the round that is just over when it has shown its dice.
         var past = table.Draw is null ? table.Past : table.Past.Skip(1);
-        player.Send(codes.Past, new DicePast([.. past.Select(Past)]).Write());
+        player.Send(codes.Past, new DicePast([.. past.Select(Past)]));
         if (table.Draw is { } dice)
-            player.Send(codes.Result, ResultOf(dice).Write());
+            player.Send(codes.Result, ResultOf(dice));
         player.Send(codes.ChatHistory, new DiceChatHistory(
-            [new() { Nickname = Texts.House, ChatContent = hub.Translate(Texts.TableGreeting) }, .. chat]).Write());
-        player.Send(codes.Streak, StreakOf(player.Account, table.PlayerOf(player.Account).Streak).Write());
+            [new() { Nickname = Texts.House, ChatContent = hub.Translate(Texts.TableGreeting) }, .. chat]));
+        player.Send(codes.Streak, StreakOf(player.Account, table.PlayerOf(player.Account).Streak));
     }
 
-    private void Bet(Player player, DiceBet bet)
+    private void Bet(Player player, PlaceDiceBet bet)
     {
         try
         {
@@ -76,13 +78,13 @@ internal sealed class DiceHost
         }
         catch (RefusedException refusal)
         {
-            player.Send(codes.Notice, new DiceNotice(hub.Translate(refusal.Message)).Write());
+            player.Send(codes.Notice, new DiceNotice(hub.Translate(refusal.Message)));
             return;
         }
 
         var totals = Totals();
-        player.Send(codes.BetTaken, new DiceBetTaken(table.StakeOf(player.Account, bet.Side), player.Account.Gold, totals, bet.Side).Write());
-        Tell(Seated.Where(other => other != player), codes.Totals, new DiceTotals(totals).Write);
+        player.Send(codes.BetTaken, new DiceBetTaken(table.StakeOf(player.Account, bet.Side), player.Account.Gold, totals, bet.Side));
+        Tell(Seated.Where(other => other != player), codes.Totals, new DiceTotals(totals));
     }
 
     private void Say(Player player, string text)
@@ -93,24 +95,24 @@ internal sealed class DiceHost
         chat.Add(new() { Nickname = line.NickName, ChatContent = line.Text, VipLevel = line.VipLevel });
         if (chat.Count > LongestChat)
             chat.RemoveAt(0);
-        Tell(Seated, codes.ChatLine, line.Write);
+        Tell(Seated, codes.ChatLine, line);
     }
 
     private void TellResult(IReadOnlyList<TableResult> results)
     {
-        Tell(hub.Players, codes.Session, Session().Write);
-        Tell(Seated, codes.Result, ResultOf(table.Draw!).Write);
+        Tell(hub.Players, codes.Session, Session());
+        Tell(Seated, codes.Result, ResultOf(table.Draw!));
         foreach (var result in results)
         {
             var account = result.Account;
             if (hub.Players.FirstOrDefault(player => player.Account == account) is { } player)
             {
-                player.Send(codes.OwnResult, new DiceOwnResult(OwnResult(result), account.Gold).Write());
-                player.Send(codes.Streak, StreakOf(account, result.Streak).Write());
+                player.Send(codes.OwnResult, new DiceOwnResult(OwnResult(result), account.Gold));
+                player.Send(codes.Streak, StreakOf(account, result.Streak));
             }
 
             if (result.Award > 0)
-                hub.After(AwardDelay, () => Tell(hub.Players, DiceStreakAward.Code, new DiceStreakAward(AwardOf(result)).Write));
+                hub.After(AwardDelay, () => Tell(hub.Players, DiceStreakAward.Code, new DiceStreakAward(AwardOf(result))));
         }
     }
 
@@ -120,9 +122,9 @@ internal sealed class DiceHost
             throw new RefusedException(Texts.BadRequest, ConfirmAction.HIDE_MINILOADING);
         var rounds = table.PlayerOf(player.Account).History.Skip((int)Math.Min((page - 1L) * rows, Table.LongestHistory)).Take(rows);
         if (HasPairs)
-            player.Send(TaiXiu2Log.Code, new TaiXiu2Log([.. rounds.Select(round => Log2(player.Account, round))]).Write());
+            player.Send(new TaiXiu2Log([.. rounds.Select(round => Log2(player.Account, round))]));
         else
-            player.Send(TaiXiuLog.Code, new TaiXiuLog([.. rounds.Select(round => Log(player.Account, round))]).Write());
+            player.Send(new TaiXiuLog([.. rounds.Select(round => Log(player.Account, round))]));
     }
 
     private DiceSession Session() => new(
@@ -272,10 +274,4 @@ internal sealed class DiceHost
     private static string Describe(IReadOnlyList<int> dice) => $"{(dice.Sum() > 10 ? "Tài" : "Xỉu")} {dice.Sum()} ({string.Join('-', dice)})";
 
     private DateTime LocalTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, hub.Clock.LocalTimeZone).DateTime;
-
-    /// <summary>The tables that a player has open.</summary>
-    private sealed class Seats
-    {
-        public HashSet<GAME_CODE> Taken { get; } = [];
-    }
 }

@@ -12,6 +12,7 @@ internal sealed class Table
 {
     public const int LongestHistory = 100;
 
+    private const int LongestJackpotList = 50;
     private const int FirstRound = 1_000_000;
 
     private static readonly TimeSpan Step = TimeSpan.FromSeconds(1);
@@ -22,6 +23,10 @@ internal sealed class Table
     private readonly List<TableRound> past;
     private readonly List<TableBet> bets;
     private readonly Dictionary<string, long> winnings;
+    private readonly List<TableRound> jackpotRounds;
+
+    // In thousandths of a coin, so that the share of a small bet isn't lost.
+    private long fund;
     private TableRound round;
     private DateOnly day;
     private int betsSeen;
@@ -32,6 +37,8 @@ internal sealed class Table
         var stored = data.Read<Stored>(name, Check);
         past = stored?.Past ?? [];
         winnings = stored?.Winnings ?? [];
+        jackpotRounds = stored?.JackpotRounds ?? [];
+        fund = stored?.Fund ?? StartFund;
         day = stored?.Day ?? default;
 
         // A new table begins in the middle of an evening.
@@ -66,9 +73,17 @@ internal sealed class Table
     /// <summary>The last rounds that are over, the newest first.</summary>
     public IReadOnlyList<TableRound> Past => past;
 
+    /// <summary>The last rounds in which the jackpot was won, the newest first.</summary>
+    public IReadOnlyList<TableRound> JackpotRounds => jackpotRounds;
+
+    /// <summary>What the jackpot holds now.</summary>
+    public long Jackpot => fund / 1000;
+
     /// <summary>Today's best players.</summary>
     public IEnumerable<(string Name, long Won)> Best =>
         winnings.Select(static pair => (pair.Key, pair.Value)).OrderByDescending(static pair => pair.Value);
+
+    private long StartFund => (Rules.Jackpot?.Start ?? 0) * 1000;
 
     private DateTimeOffset Now => hub.Clock.GetUtcNow();
 
@@ -112,18 +127,25 @@ internal sealed class Table
     /// <summary>All bets of a round that is over, in the order of time; none if the table has forgotten it.</summary>
     public IReadOnlyList<TableBet> BetsOf(long id)
     {
-        if (past.Find(other => other.Id == id) is not { } wanted)
+        if ((past.Find(other => other.Id == id) ?? jackpotRounds.Find(other => other.Id == id)) is not { } wanted)
             return [];
         List<TableBet> all = [.. TableCrowd.Bets(Rules, wanted), .. wanted.Bets];
         all.Sort(static (one, other) => one.Time.CompareTo(other.Time));
-        GiveBackWhatIsUnmatched(all);
+        Share(all, wanted);
         return all;
     }
 
+    /// <summary>What a bet brings back with these dice or cards.</summary>
+    public long PrizeOf(TableBet bet, IReadOnlyList<int> draw) =>
+        Rules.Wins(draw, bet.Side) ? (bet.Amount - bet.Refund) * Rules.PrizePercent / 100 : 0;
+
     private static void Check(Stored stored)
     {
-        if (stored.Past.Exists(static round => round.Draw is null))
-            throw new JsonException("A round that is over has no result.");
+        if (stored is not { Round: not null, Past: not null, Winnings: not null, JackpotRounds: not null }
+            || stored.Past.Exists(static round => round.Draw is null))
+        {
+            throw new JsonException("The table has no round, or one that is over and has no result.");
+        }
     }
 
     private void GoOn()
@@ -140,7 +162,7 @@ internal sealed class Table
                     Open();
             }
 
-            data.Write(name, new Stored(round, past, day, winnings));
+            data.Write(name, new Stored(round, past, day, winnings, jackpotRounds, fund));
             hub.After(Left, GoOn); // To the moment, not to the next step.
         }
 
@@ -170,8 +192,9 @@ internal sealed class Table
     {
         var draw = hub.Outcomes.Take<PreparedDraw>(next => next.Game == Rules.Game)?.Numbers ?? Rules.Draw(hub.Random);
         bets.Sort(static (one, other) => one.Time.CompareTo(other.Time));
-        GiveBackWhatIsUnmatched(bets);
         round = round with { Draw = draw, Bets = [.. bets.Where(static bet => bet.Player > 0)] };
+        TakeJackpot();
+        Share(bets, round);
         past.Insert(0, round);
         if (past.Count > LongestHistory)
             past.RemoveAt(LongestHistory);
@@ -189,9 +212,35 @@ internal sealed class Table
             player.PushBalance();
     }
 
-    /// <summary>Of two sides that play against each other, the greater one gets back what is too much; the last bets first.</summary>
-    private void GiveBackWhatIsUnmatched(List<TableBet> all)
+    /// <summary>Empties the jackpot if the round has won it, and somebody has bet on that.</summary>
+    private void TakeJackpot()
     {
+        if (Rules.Jackpot is not { } jackpot)
+            return;
+        fund = checked(fund + (bets.Sum(static bet => bet.Amount) * jackpot.Share));
+        if (!bets.Exists(bet => jackpot.Hits(round.Draw!, bet.Side)))
+            return;
+        round = round with { Jackpot = Jackpot };
+        fund = StartFund;
+        jackpotRounds.Insert(0, round);
+        if (jackpotRounds.Count > LongestJackpotList)
+            jackpotRounds.RemoveAt(LongestJackpotList);
+    }
+
+    /// <summary>
+    /// Of two sides that play against each other, the greater one gets back what is too much; the last bets first. A jackpot
+    /// belongs to all who have bet on it, in proportion to their bets.
+    /// </summary>
+    private void Share(List<TableBet> all, TableRound played)
+    {
+        if (played.Jackpot > 0)
+        {
+            var hits = all.Where(bet => Rules.Jackpot!.Hits(played.Draw!, bet.Side)).ToList();
+            var sum = hits.Sum(static bet => bet.Amount);
+            foreach (var bet in hits)
+                bet.Jackpot = (long)((Int128)played.Jackpot * bet.Amount / sum);
+        }
+
         foreach (var (one, other) in Rules.Pairs)
         {
             var surplus = all.Sum(bet => bet.Side == one ? bet.Amount : bet.Side == other ? -bet.Amount : 0);
@@ -210,9 +259,11 @@ internal sealed class Table
     private TableResult Pay(Account account, TableRound played, IReadOnlyList<TableBet> own)
     {
         var sides = own.GroupBy(static bet => bet.Side).OrderBy(static side => side.Key).Select(side => new PlayedSide(
-            side.Key, side.Sum(static bet => bet.Amount), side.Sum(static bet => bet.Refund), side.Sum(bet => PrizeOf(bet, played)))).ToList();
+            side.Key, side.Sum(static bet => bet.Amount), side.Sum(static bet => bet.Refund), side.Sum(bet => PrizeOf(bet, played.Draw!)), side.Sum(static bet => bet.Jackpot))).ToList();
         Book(TRANSACTION_TYPE.REFUND, sides.Sum(static side => side.Refund));
         Book(TRANSACTION_TYPE.WIN_REWARD, sides.Sum(static side => side.Prize));
+        Book(TRANSACTION_TYPE.WIN_JACPOT, sides.Sum(static side => side.Jackpot));
+        hub.Jackpots.ReportWin(Rules.Game, account.NickName, sides.Sum(static side => side.Prize + side.Jackpot));
 
         var kept = PlayerOf(account);
         kept.Open = [];
@@ -232,9 +283,6 @@ internal sealed class Table
                 account.Book(Now, Rules.Game, reason, amount);
         }
     }
-
-    private long PrizeOf(TableBet bet, TableRound played) =>
-        Rules.Wins(played.Draw!, bet.Side) ? (bet.Amount - bet.Refund) * Rules.PrizePercent / 100 : 0;
 
     /// <summary>Counts on how often the player has won or lost in a row, and says what that earns.</summary>
     private long Award(TablePlayer player, List<PlayedSide> sides)
@@ -257,8 +305,8 @@ internal sealed class Table
         day = today;
         foreach (var bet in bets)
         {
-            if (PrizeOf(bet, round) is > 0 and var prize)
-                winnings[bet.Name] = winnings.GetValueOrDefault(bet.Name) + prize - bet.Amount + bet.Refund;
+            if (PrizeOf(bet, round.Draw!) is > 0 and var prize)
+                winnings[bet.Name] = winnings.GetValueOrDefault(bet.Name) + prize - bet.Amount + bet.Refund + bet.Jackpot;
         }
     }
 
@@ -285,7 +333,8 @@ internal sealed class Table
         kept.Open = [];
     }
 
-    private sealed record Stored(TableRound Round, List<TableRound> Past, DateOnly Day, Dictionary<string, long> Winnings);
+    private sealed record Stored(
+        TableRound Round, List<TableRound> Past, DateOnly Day, Dictionary<string, long> Winnings, List<TableRound> JackpotRounds, long Fund);
 }
 
 /// <summary>What a round has brought a player.</summary>

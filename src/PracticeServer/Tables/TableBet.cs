@@ -9,4 +9,8 @@ internal sealed record TableBet(string Name, int Player, int Side, long Amount, 
     /// <summary>The part that nobody on the other side has matched.</summary>
     [JsonIgnore]
     public long Refund { get; set; }
+
+    /// <summary>Its share of the jackpot.</summary>
+    [JsonIgnore]
+    public long Jackpot { get; set; }
 }

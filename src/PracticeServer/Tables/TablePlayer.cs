@@ -24,4 +24,4 @@ internal sealed record PlayedRound(long Round, DateTimeOffset Time, int[] Draw, 
 
 /// <summary>What a player had on one side.</summary>
 /// <param name="Prize">What was paid out, the matched stake included.</param>
-internal sealed record PlayedSide(int Side, long Stake, long Refund, long Prize);
+internal sealed record PlayedSide(int Side, long Stake, long Refund, long Prize, long Jackpot = 0);

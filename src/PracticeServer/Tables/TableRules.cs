@@ -20,6 +20,14 @@ internal sealed record TableRules(GAME_CODE Game, int Sides, TimeSpan Betting, T
     /// <summary>The same with odd against even beside it.</summary>
     public static TableRules BigSmallOddEven { get; } = BigSmall with { Game = GAME_CODE.TAI_XIU_2, Sides = 4, Pairs = [(1, 2), (3, 4)], StreakForAward = 0 };
 
+    /// <summary>Cards: four sides, each against the banker.</summary>
+    public static TableRules AgainstBanker { get; } = new(GAME_CODE.GOD_CARD, Sides: 4, TimeSpan.FromSeconds(30), TimeSpan.FromSeconds(20), PrizePercent: 197)
+    {
+        Draw = CardHand.Deal,
+        Wins = static (cards, side) => CardHand.Of(cards, side).Beats(CardHand.Of(cards, 0)),
+        Jackpot = new(Start: 5_000_000, Share: 3, static (cards, side) => CardHand.Of(cards, side) is { IsTriple: true } hand && hand.Beats(CardHand.Of(cards, 0))),
+    };
+
     /// <summary>Sides that play against each other: a player bets on one of them, and what the other one doesn't match is given back.</summary>
     public IReadOnlyList<(int One, int Other)> Pairs { get; init; } = [];
 
@@ -30,6 +38,9 @@ internal sealed record TableRules(GAME_CODE Game, int Sides, TimeSpan Betting, T
 
     /// <summary>How many rounds won, or lost, in a row earn an award; 0 for none.</summary>
     public int StreakForAward { get; init; }
+
+    /// <summary>What some results bring on top; null if there is none.</summary>
+    public TableJackpot? Jackpot { get; init; }
 
     public TimeSpan Length => Betting + Showing;
 
@@ -59,3 +70,9 @@ internal sealed record TableRules(GAME_CODE Game, int Sides, TimeSpan Betting, T
         };
     }
 }
+
+/// <summary>A jackpot that grows with the bets and is shared by all who have bet on the side that wins it.</summary>
+/// <param name="Start">What it begins with each time.</param>
+/// <param name="Share">The thousandths of each bet that it grows by.</param>
+/// <param name="Hits">Whether a side wins it.</param>
+internal sealed record TableJackpot(long Start, int Share, Func<IReadOnlyList<int>, int, bool> Hits);

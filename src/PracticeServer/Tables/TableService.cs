@@ -1,5 +1,6 @@
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Tables;
 
 namespace HoaDang.PracticeServers.Tables;
 
@@ -12,8 +13,11 @@ internal sealed class TableService(Hub hub, DataFolder data) : IHubService
         new(hub, new(hub, data, TableRules.BigSmallOddEven), DiceCodes.TaiXiu2),
     ];
 
+    private readonly GodCardHost cards = new(hub, new(hub, data, TableRules.AgainstBanker));
+
     public void Register(RequestTable requests)
     {
+        cards.Register(requests);
         foreach (var host in dice)
             host.Register(requests);
 

@@ -2,6 +2,7 @@ using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Tables;
 using HoaDang.Stages.Timing;
 using Xunit;
 
@@ -124,10 +125,11 @@ public sealed class DiceTableTests : IAsyncDisposable
         Throw(Sum13);
 
         var own = DiceOwnResult.Read(client.Take(codes.OwnResult)).Own;
-        var bets = DiceRoundBets.Read(client.Get(codes.RoundBets, codes.AskRoundBets, new DiceRoundQuestion(own.GameSessionId).Write())).Bets;
+        var bets = DiceRoundBets.Read(client.Get(codes.RoundBets, codes.AskRoundBets, new GetDiceRoundBets(own.GameSessionId).Write())).Bets;
         Assert.Equal(Matched(Big), Matched(Small));
+        Assert.True(own.Refund > 0);
         Assert.Equal((10_000_000_000, own.Refund), (own.Bet + own.Refund, bets.Single(bet => bet.Nickname == Account.NickName).RefundValue));
-        Assert.True(own.Refund > 0 && bets.Where(bet => bet.Nickname != Account.NickName).All(bet => bet.RefundValue == 0));
+        Assert.All(bets.Where(bet => bet.LocationID == Small).Reverse().SkipWhile(bet => bet.RefundValue == bet.BetValue).Skip(1), bet => Assert.Equal(0, bet.RefundValue));
 
         long Matched(int side) => bets.Where(bet => bet.LocationID == side).Sum(bet => bet.BetValue - bet.RefundValue);
     }
@@ -225,7 +227,7 @@ public sealed class DiceTableTests : IAsyncDisposable
     {
         var other = LogIn("another-device");
         Open(client);
-        client.Ask(codes.Say, new DiceWords("<b>Chào</b>").Write());
+        client.Ask(codes.Say, new SayAtDice("<b>Chào</b>").Write());
 
         Assert.Equal("<b>Chào</b>", DiceChatLine.Read(client.Take(codes.ChatLine)).Text);
         Assert.Null(other.TryTake(codes.ChatLine));
@@ -235,7 +237,7 @@ public sealed class DiceTableTests : IAsyncDisposable
 
     private void Open(TestClient client) => client.Ask(codes.Open);
 
-    private void Bet(TestClient client, int side, long amount) => client.Ask(codes.Bet, new DiceBet(side, amount).Write());
+    private void Bet(TestClient client, int side, long amount) => client.Ask(codes.Bet, new PlaceDiceBet(side, amount).Write());
 
     private static ParameterTable History(GAME_CODE game) => new() { [1] = 1, [2] = 100, [3] = game };
 

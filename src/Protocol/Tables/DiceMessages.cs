@@ -1,20 +1,19 @@
 using HoaDang.Protocol.Records;
 
-namespace HoaDang.Protocol;
+namespace HoaDang.Protocol.Tables;
 
 // Each dice game says these under codes of its own; DiceCodes has them.
 
-/// <summary>Asks for a bet on a side.</summary>
 [Message]
-public sealed partial record DiceBet([Key(1)] int Side, [Key(2)] long Amount);
+public sealed partial record PlaceDiceBet([Key(1)] int Side, [Key(2)] long Amount);
 
 /// <summary>Asks who has bet what in a round.</summary>
 [Message]
-public sealed partial record DiceRoundQuestion([Key(1)] long Round);
+public sealed partial record GetDiceRoundBets([Key(1)] long Round);
 
 /// <summary>Says something to all at the table.</summary>
 [Message]
-public sealed partial record DiceWords([Key(1)] string Text);
+public sealed partial record SayAtDice([Key(1)] string Text);
 
 /// <summary>Where the round stands.</summary>
 [Message]

@@ -1,4 +1,4 @@
-namespace HoaDang.Protocol;
+namespace HoaDang.Protocol.Tables;
 
 /// <summary>The codes under which a dice game says the same as the other one.</summary>
 public sealed record DiceCodes
