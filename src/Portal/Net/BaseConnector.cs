@@ -12,6 +12,7 @@ public abstract class BaseConnector(ClientIdentity identity, TimeProvider clock,
     private static readonly TimeSpan LongestCall = TimeSpan.FromSeconds(10);
 
     private readonly List<Call> calls = [];
+    private TimeSpan ahead;
 
     // The session cookie is ours to keep and send. The time limit is, too: it follows the game's clock.
     private readonly HttpClient http = new(handler ?? new SocketsHttpHandler { UseCookies = false })
@@ -29,6 +30,9 @@ public abstract class BaseConnector(ClientIdentity identity, TimeProvider clock,
 
     /// <summary>The language in which the server should answer.</summary>
     public string Language { get; set; } = "vni";
+
+    /// <summary>The time by the servers' clock, as far as their answers have told it; a player's own clock may be wrong.</summary>
+    public DateTimeOffset ServerNow => clock.GetUtcNow() + ahead;
 
     protected ClientIdentity Identity => identity;
 
@@ -89,7 +93,7 @@ public abstract class BaseConnector(ClientIdentity identity, TimeProvider clock,
         {
             using var response = await http.SendAsync(request, stop).ConfigureAwait(false);
             var cookies = response.Headers.TryGetValues("Set-Cookie", out var values) ? values.ToArray() : [];
-            return new(response.StatusCode, await response.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false), cookies);
+            return new(response.StatusCode, await response.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false), cookies, response.Headers.Date);
         }
     }
 
@@ -99,6 +103,8 @@ public abstract class BaseConnector(ClientIdentity identity, TimeProvider clock,
             return Fail(call, call.Answer.Exception?.InnerException?.Message ?? ResponseData.ConnectionLost);
 
         var answer = call.Answer.Result;
+        if (answer.Date is { } date)
+            ahead = date - clock.GetUtcNow();
         Cookies = CookieReader.Read(answer.SetCookies, CookieName) ?? Cookies;
         return (int)answer.Status is >= 200 and < 300
             ? new() { File = answer.Body }
@@ -123,5 +129,5 @@ public abstract class BaseConnector(ClientIdentity identity, TimeProvider clock,
     private sealed record Call(
         Uri Url, Task<Answer> Answer, long Started, CancellationTokenSource Stop, Action<ResponseData> Done);
 
-    private sealed record Answer(HttpStatusCode Status, byte[] Body, string[] SetCookies);
+    private sealed record Answer(HttpStatusCode Status, byte[] Body, string[] SetCookies, DateTimeOffset? Date);
 }

@@ -64,6 +64,20 @@ public sealed class MyConnectorTests
         Assert.Equal((-1, ""), (Assert.Single(results).ErrorCode, results[0].Data));
     }
 
+    [Fact]
+    public void AnAnswerTellsTheServersTime()
+    {
+        var response = new HttpResponseMessage(HttpStatusCode.OK);
+        response.Headers.Date = clock.GetUtcNow().AddDays(2);
+        answers.Next.SetResult(response);
+
+        connector.GetNoParam(Url, results.Add);
+        connector.Service();
+        clock.Advance(TimeSpan.FromHours(1));
+
+        Assert.Equal(clock.GetUtcNow().AddDays(2), connector.ServerNow);
+    }
+
     [Theory]
     [InlineData("session=new; path=/", "new")]
     [InlineData("other=1; path=/", "old")]
