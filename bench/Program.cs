@@ -16,6 +16,7 @@ using HoaDang.Bench.Slots;
     (nameof(SlotReturn), SlotReturn.Measure),
     (nameof(MiniReturn), MiniReturn.Measure),
     (nameof(LinkRequests), LinkRequests.Measure),
+    (nameof(StoredSpins), StoredSpins.Measure),
     (nameof(ReplyDelay), ReplyDelay.Measure),
 ];
 if (args.FirstOrDefault(arg => !all.Any(figure => figure.Name == arg)) is { } unknown)

@@ -22,6 +22,10 @@ public sealed class Hub : ILinkServer, IDisposable
     private readonly HashSet<HubSession> sessions = [];
     private readonly HashSet<ITimer> timers = [];
     private readonly DataFolder data;
+
+    // Messages wait here until what they tell is stored.
+    private readonly Queue<Message> messages = [];
+    private bool isAtWork;
     private bool isClosed;
 
     internal Hub(PracticeServerOptions options)
@@ -31,6 +35,7 @@ public sealed class Hub : ILinkServer, IDisposable
         Mishaps = new(this);
         data = new(options.DataFolder);
         Accounts = new(data, Clock);
+        Accounts.StoredLate += account => PlayerOf(account)?.PushBalance();
         Jackpots = new(this, data);
 
         IHubService[] services =
@@ -104,15 +109,28 @@ public sealed class Hub : ILinkServer, IDisposable
         return session;
     }
 
-    /// <summary>Does something under the hub's lock, and stores what it changed.</summary>
+    /// <summary>Does something under the hub's lock, stores what it changed, and only then lets players know.</summary>
     public void Run(Action action)
     {
         lock (gate)
         {
             if (isClosed)
                 return;
-            action();
-            Accounts.Save();
+            if (isAtWork)
+            {
+                action(); // Whoever has begun stores and sends.
+                return;
+            }
+
+            isAtWork = true;
+            try
+            {
+                action();
+            }
+            finally
+            {
+                StoreAndSend();
+            }
         }
     }
 
@@ -139,7 +157,7 @@ public sealed class Hub : ILinkServer, IDisposable
         timers.Add(Clock.CreateTimer(_ => RunTimer(action), null, period, period));
 
     /// <summary>The player who is logged in to an account now.</summary>
-    public Player? PlayerOf(Account account) => Players.FirstOrDefault(player => player.Account == account);
+    public Player? PlayerOf(Account account) => sessions.FirstOrDefault(session => session.Player?.Account == account)?.Player;
 
     /// <summary>Puts a mail into an account's box, and shows it at once to a player who is there.</summary>
     public void SendMail(Account account, string sender, string header, string content)
@@ -168,7 +186,7 @@ public sealed class Hub : ILinkServer, IDisposable
             foreach (var session in sessions)
                 session.Close(CloseReason.Closed);
             Accounts.Save();
-            Jackpots.Save();
+            Jackpots.Save(isLast: true);
             data.Dispose();
         }
     }
@@ -203,6 +221,43 @@ public sealed class Hub : ILinkServer, IDisposable
         Leave(session);
     }
 
+    internal void Send(HubSession session, HubServerCode code, Operation message)
+    {
+        if (isAtWork && gate.IsHeldByCurrentThread)
+            messages.Enqueue(new(session, code, message));
+        else
+            session.Deliver(code, message);
+    }
+
+    /// <summary>Nobody hears what could still be lost: if the program ends now, every balance that was told is true.</summary>
+    private void StoreAndSend()
+    {
+        try
+        {
+            int sent;
+            do
+            {
+                var refused = Accounts.Save();
+                Jackpots.Save();
+                sent = messages.Count;
+                for (var i = 0; i < sent; i++)
+                {
+                    var (session, code, message) = messages.Dequeue();
+                    if (refused.Count == 0 || session.Player is not { } player || !refused.Contains(player.Account))
+                        session.Deliver(code, message);
+                }
+
+                foreach (var account in refused)
+                    PlayerOf(account)?.Session.Tell(Texts.CannotStore, ConfirmAction.HIDE_LOADING);
+            }
+            while (sent > 0 || messages.Count > 0); // Sending may have ended connections, which changes accounts.
+        }
+        finally
+        {
+            isAtWork = false;
+        }
+    }
+
     private void RunTimer(Action action)
     {
         try
@@ -222,4 +277,6 @@ public sealed class Hub : ILinkServer, IDisposable
         session.Player = null;
         PlayerLeft?.Invoke(player);
     }
+
+    private readonly record struct Message(HubSession Session, HubServerCode Code, Operation Content);
 }

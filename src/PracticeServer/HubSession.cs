@@ -30,12 +30,16 @@ public sealed class HubSession : ILinkSession
     public void Send(HubServerCode code, ParameterTable values)
     {
         values[ProtocolTags.RESPONSE_TAG] = code;
-        hub.Mishaps.Deliver(code, () => client.Send(new(ProtocolTags.OPERATION_CODE, values)));
+        hub.Send(this, code, new(ProtocolTags.OPERATION_CODE, values));
     }
 
     /// <summary>Shows the player a text in a popup.</summary>
     public void Tell(string text, ConfirmAction action) =>
         Send(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new() { [1] = hub.Translate(text), [2] = action });
+
+    internal bool CanStore(Account account) => hub.Accounts.Prepare(account);
+
+    internal void Deliver(HubServerCode code, Operation message) => hub.Mishaps.Deliver(code, () => client.Send(message));
 
     internal void Close(CloseReason reason) => client.Close(reason);
 
@@ -63,5 +67,7 @@ public sealed class HubSession : ILinkSession
             Tell(Texts.ServerFault, ConfirmAction.HIDE_LOADING);
             Player?.PushBalance(); // Some of it may have been done.
         }
+
+        Player?.HelpIfPoor();
     }
 }

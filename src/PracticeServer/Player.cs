@@ -22,15 +22,26 @@ public sealed class Player(Account account, HubSession session)
         return (T)visit;
     }
 
+    /// <summary>Makes sure that what changes now can be stored. Bets do it by themselves.</summary>
+    /// <exception cref="RefusedException">The disk is full or locked.</exception>
+    public void Prepare()
+    {
+        if (!session.CanStore(account))
+            throw new RefusedException(Texts.CannotStore);
+    }
+
     /// <summary>Takes a bet from the player's balance.</summary>
     /// <param name="amount">May come from a request as it is.</param>
-    /// <exception cref="RefusedException">The player doesn't have that much, or it is no bet at all; nothing was taken.</exception>
+    /// <exception cref="RefusedException">
+    /// The player doesn't have that much, it is no bet at all, or it can't be stored; nothing was taken.
+    /// </exception>
     public void Bet(GAME_CODE game, long amount)
     {
         if (amount <= 0)
             throw new RefusedException(Texts.BadRequest);
         if (amount > account.Gold)
-            Refuse();
+            throw new RefusedException(Texts.NotEnoughMoney);
+        Prepare();
         account.Book(session.Now, game, TRANSACTION_TYPE.BET, -amount);
     }
 
@@ -58,17 +69,18 @@ public sealed class Player(Account account, HubSession session)
     /// <summary>Gives play coins to a player who can hardly bet any more.</summary>
     internal bool RefillIfPoor()
     {
-        if (account.Gold >= AccountBook.PoorGold)
+        if (account.Gold >= AccountBook.PoorGold || !session.CanStore(account))
             return false;
         Pay(GAME_CODE.NONE, TRANSACTION_TYPE.ADD_FROM_CMS, AccountBook.StartGold - account.Gold);
         return true;
     }
 
-    private void Refuse()
+    /// <summary>The same, for a player who doesn't expect it. Clients don't send a bet that the balance can't pay, so this can't wait for one.</summary>
+    internal void HelpIfPoor()
     {
         if (!RefillIfPoor())
-            throw new RefusedException(Texts.NotEnoughMoney);
+            return;
         PushBalance();
-        throw new RefusedException(Texts.FreshCoins);
+        session.Tell(Texts.FreshCoins, ConfirmAction.DEFAULT);
     }
 }

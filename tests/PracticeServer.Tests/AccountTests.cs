@@ -1,4 +1,5 @@
 using HoaDang.PracticeServers.Accounts;
+using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages.Timing;
@@ -13,6 +14,9 @@ public sealed class AccountTests : IDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory("accounts").FullName;
     private readonly ManualClock clock = new();
+    private Hub? hub;
+
+    private Hub Hub => hub ?? throw new InvalidOperationException("Open a server first.");
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
@@ -50,18 +54,63 @@ public sealed class AccountTests : IDisposable
         Assert.True(File.Exists(file + ".damaged"));
     }
 
-    [Fact]
-    public async Task WhatTheDiskRefusesIsStoredLater() => await Visit((_, client, player) =>
+    [Theory]
+    [InlineData("\"Meter\":{", "\"Meter\":{\"Ends\":\"x\",\"Old\":{},")]
+    [InlineData("\"Room\":1", "\"Room\":7")]
+    public async Task ADamagedRecordOfAGameCostsOnlyThisRecord(string from, string to)
     {
-        // A folder in the way of the file stands in for a full disk.
-        var obstacle = Directory.CreateDirectory(AccountFile() + ".new");
-        player.Bet(GAME_CODE.COW_BOY, 1_000);
-        client.Ask(HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE);
-        Assert.DoesNotContain("4999000", File.ReadAllText(AccountFile()));
+        await Visit((_, client, _) => Spin(client));
+        var file = AccountFile();
+        var stored = await File.ReadAllTextAsync(file, TestContext.Current.CancellationToken);
+        Assert.Contains(from, stored);
+        await File.WriteAllTextAsync(file, stored.Replace(from, to, StringComparison.Ordinal), TestContext.Current.CancellationToken);
+
+        await Visit((properties, client, player) =>
+        {
+            Assert.Equal(4_999_900, properties.GoldBalance);
+            Assert.Equal(4_999_800, Spin(client).Long(13));
+        });
+        Assert.Contains("slot COW_BOY.damaged", await File.ReadAllTextAsync(file, TestContext.Current.CancellationToken));
+    }
+
+    [Fact]
+    public async Task PlayersHearOnlyWhatIsStored() => await Visit((_, client, player) =>
+    {
+        var stored = "";
+        client.Heard = _ => stored = File.ReadAllText(AccountFile());
+        var balance = Spin(client).Long(13);
+
+        Assert.Contains($"\"Gold\":{balance},", stored);
+    });
+
+    [Fact]
+    public async Task ASpinThatCannotBeStoredIsRefusedUntilTheDiskTakesItAgain() => await Visit((_, client, player) =>
+    {
+        Spin(client);
+        var obstacle = FillDisk();
+        Assert.Contains("không lưu được", client.Refused(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, new() { [1] = 1, [2] = 1 }));
+        Assert.Equal(4_999_900, player.Account.Gold);
+
+        obstacle.Delete();
+        Assert.Equal(4_999_800, Spin(client).Long(13));
+    });
+
+    [Fact]
+    public async Task APrizeThatCannotBeStoredIsToldWhenItIs() => await Visit((_, client, player) =>
+    {
+        var obstacle = FillDisk();
+        Hub.Run(() =>
+        {
+            player.Pay(GAME_CODE.TAI_XIU, TRANSACTION_TYPE.WIN_REWARD, 1_000);
+            player.PushBalance();
+        });
+        Assert.Null(client.TryTake(HubServerCode.MSG_SERVER_UPDATE_ACCOUNT_BALANCE));
+        client.Take(HubServerCode.MST_SERVER_CONFIRM_MESSAGE);
 
         obstacle.Delete();
         client.Ask(HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE);
-        Assert.Contains("4999000", File.ReadAllText(AccountFile()));
+        Assert.Equal(5_001_000, client.Take(HubServerCode.MSG_SERVER_UPDATE_ACCOUNT_BALANCE).Long(2));
+        Assert.Contains("5001000", File.ReadAllText(AccountFile()));
     });
 
     [Fact]
@@ -80,8 +129,15 @@ public sealed class AccountTests : IDisposable
             Assert.Throws<RefusedException>(() => player.Bet(GAME_CODE.COW_BOY, amount));
         Assert.Equal(5_000_000, player.Account.Gold);
 
-        player.Bet(GAME_CODE.COW_BOY, 4_990_000);
-        Assert.Throws<RefusedException>(() => player.Bet(GAME_CODE.COW_BOY, 25_000));
+    });
+
+    [Fact]
+    public async Task WhoCanHardlyBetGetsNewCoinsBeforeTheNextBet() => await Visit((_, client, player) =>
+    {
+        player.Bet(GAME_CODE.COW_BOY, 4_750_000);
+        var balance = Spin(client).Long(13);
+
+        Assert.Equal(249_900, balance);
         Assert.Equal(AccountBook.StartGold, client.Take(HubServerCode.MSG_SERVER_UPDATE_ACCOUNT_BALANCE).Long(2));
     });
 
@@ -104,10 +160,22 @@ public sealed class AccountTests : IDisposable
     private async Task Visit(Action<UserProperties, TestClient, Player> visit)
     {
         await using var server = PracticeServer.StartWithoutSockets(new() { Clock = clock, DataFolder = folder });
+        hub = server.Hub;
         var client = new TestClient(server.Hub);
         var login = client.Get(HubServerCode.MST_SERVER_LOGIN, HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin(Device));
         visit(login.Json<UserProperties>(1), client, server.Hub.Players.Single());
     }
+
+    /// <summary>A spin on one line that wins nothing.</summary>
+    private ParameterTable Spin(TestClient client)
+    {
+        Hub.Outcomes.Add(PreparedSpin.Nothing);
+        client.Ask(HubRequestCode.MST_CLIENT_SELECT_SLOT_GAME_TYPE, new() { [1] = GAME_CODE.COW_BOY });
+        return client.Get(HubServerCode.MST_SERVER_COWBOY_SPIN, HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, new() { [1] = 1, [2] = 1 });
+    }
+
+    /// <summary>A folder in the way of the file stands in for a full disk.</summary>
+    private DirectoryInfo FillDisk() => Directory.CreateDirectory(AccountFile() + ".new");
 
     private string AccountFile() => Directory.GetFiles(folder, "account-*.json").Single();
 

@@ -11,6 +11,9 @@ internal sealed class TestClient : ILinkClient
 
     public TestClient(ILinkServer server) => session = server.Open(this);
 
+    /// <summary>Called with each message, at the moment when it comes.</summary>
+    public Action<ParameterTable>? Heard { get; set; }
+
     public CloseReason? Ended { get; private set; }
 
     public static string Digest(char digit) => new(digit, 32);
@@ -37,7 +40,12 @@ internal sealed class TestClient : ILinkClient
         [7] = "2.0.14",
     };
 
-    public void Send(Operation reply) => replies.Add(FrameFormat.Read(FrameFormat.Write(reply)).Table);
+    public void Send(Operation reply)
+    {
+        var table = FrameFormat.Read(FrameFormat.Write(reply)).Table;
+        replies.Add(table);
+        Heard?.Invoke(table);
+    }
 
     public void Close(CloseReason reason) => Ended = reason;
 

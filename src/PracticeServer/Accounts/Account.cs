@@ -1,5 +1,4 @@
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
@@ -10,9 +9,6 @@ namespace HoaDang.PracticeServers.Accounts;
 public sealed class Account
 {
     private const int LongestHistory = 200;
-
-    // Games' own records that are in use; the others stay as they were read.
-    private readonly Dictionary<string, object> opened = [];
 
     public required int Id { get; init; }
 
@@ -37,8 +33,9 @@ public sealed class Account
 
     public required DateTimeOffset Registered { get; init; }
 
+    /// <summary>Stored with the next change; the next login sets it anew.</summary>
     [JsonInclude]
-    public DateTimeOffset LastLogin { get; private set; }
+    public DateTimeOffset LastLogin { get; internal set; }
 
     [JsonInclude]
     public long Gold { get; private set; }
@@ -54,8 +51,9 @@ public sealed class Account
     [JsonInclude]
     public List<MailObject> Mails { get; private set; } = [];
 
+    /// <summary>Games' own records. Those that aren't in use yet are as they were read.</summary>
     [JsonInclude]
-    public Dictionary<string, JsonNode> Games { get; private set; } = [];
+    internal Dictionary<string, object> Games { get; private set; } = [];
 
     /// <summary>Coins that this player has sent and that haven't arrived yet.</summary>
     [JsonInclude]
@@ -68,8 +66,8 @@ public sealed class Account
     /// <summary>How many logins with a wrong password came since the last right one.</summary>
     internal int FailedLogins { get; set; }
 
-    /// <summary>Whether something has changed since the account was stored.</summary>
-    internal bool IsChanged { get; set; }
+    /// <summary>Hears of every change, so that it can be stored.</summary>
+    internal Action<Account>? Changed { get; set; }
 
     /// <summary>Changes the balance and notes why.</summary>
     /// <exception cref="InvalidOperationException">The player doesn't have that much.</exception>
@@ -86,7 +84,7 @@ public sealed class Account
             History.RemoveAt(0);
         if (reason is TRANSACTION_TYPE.BET)
             VipPoints += -amount / VipLevels.CoinsPerPoint;
-        IsChanged = true;
+        Changed?.Invoke(this);
     }
 
     /// <summary>Takes coins from the balance and sends what is left of them after the fee to another account.</summary>
@@ -101,19 +99,19 @@ public sealed class Account
     public void ChangePassword(string password)
     {
         (Password, FailedLogins) = (SecretHash.Of(password), 0);
-        IsChanged = true;
+        Changed?.Invoke(this);
     }
 
     public void ConfirmPhoneNumber(string number)
     {
         PhoneNumber = number;
-        IsChanged = true;
+        Changed?.Invoke(this);
     }
 
     public void ChooseName(string nickName)
     {
         (NickName, HasChosenName) = (nickName, true);
-        IsChanged = true;
+        Changed?.Invoke(this);
     }
 
     /// <summary>Puts a mail on top of the others.</summary>
@@ -128,7 +126,7 @@ public sealed class Account
             SendTime = time.UtcDateTime,
         };
         Mails.Insert(0, mail);
-        IsChanged = true;
+        Changed?.Invoke(this);
         return mail;
     }
 
@@ -137,14 +135,14 @@ public sealed class Account
     {
         if (Mails.FindIndex(mail => mail.MailId == mailId) is >= 0 and var at)
             Mails[at] = Mails[at] with { IsReaded = 1 };
-        IsChanged = true;
+        Changed?.Invoke(this);
     }
 
     /// <summary>Removes a mail; an unknown id changes nothing.</summary>
     public void RemoveMail(long mailId)
     {
         Mails.RemoveAll(mail => mail.MailId == mailId);
-        IsChanged = true;
+        Changed?.Invoke(this);
     }
 
     /// <summary>
@@ -154,13 +152,16 @@ public sealed class Account
     public T Keep<T>(string name)
         where T : class, new()
     {
-        IsChanged = true;
-        if (!opened.TryGetValue(name, out var kept))
-            opened[name] = kept = Games.TryGetValue(name, out var stored) ? Read<T>(stored) : new T();
-        return (T)kept;
+        Changed?.Invoke(this);
+        if (Games.GetValueOrDefault(name) is T kept)
+            return kept;
+
+        kept = Games.TryGetValue(name, out var stored) && Read<T>(name, (JsonElement)stored) is { } read ? read : new T();
+        Games[name] = kept;
+        return kept;
     }
 
-    internal bool Keeps(string name) => opened.ContainsKey(name) || Games.ContainsKey(name);
+    internal bool Keeps(string name) => Games.ContainsKey(name);
 
     /// <summary>Adds a parcel's coins to the balance; false if that was done before.</summary>
     internal bool Receive(DateTimeOffset time, CoinParcel parcel, string sender)
@@ -170,19 +171,6 @@ public sealed class Account
         Arrived[parcel.Sender] = parcel.Id;
         Book(time, GAME_CODE.NONE, TRANSACTION_TYPE.RECEIVE_BALANCE_FROM_AGENT, parcel.Amount, $"{sender}: {parcel.Note}");
         return true;
-    }
-
-    internal void NoteLogin(DateTimeOffset time)
-    {
-        LastLogin = time;
-        IsChanged = true;
-    }
-
-    /// <summary>Writes the games' records that are in use back to where they are stored from.</summary>
-    internal void CloseRecords()
-    {
-        foreach (var (name, kept) in opened)
-            Games[name] = JsonSerializer.SerializeToNode(kept, kept.GetType())!;
     }
 
     /// <exception cref="JsonException">The account contradicts itself.</exception>
@@ -195,6 +183,21 @@ public sealed class Account
             throw new JsonException("The balance doesn't add up.");
     }
 
-    private static T Read<T>(JsonNode stored)
-        where T : class, new() => stored.Deserialize<T>() ?? new T();
+    // One bad value mustn't cost the player the balance, nor the game for good. What can't be read stays, to be mended.
+    private T? Read<T>(string name, JsonElement stored)
+        where T : class
+    {
+        try
+        {
+            var record = stored.Deserialize<T>(ServerJson.Options) ?? throw new JsonException("The record is null.");
+            (record as ICheckedRecord)?.Check();
+            return record;
+        }
+        catch (JsonException problem)
+        {
+            Log.Warn("data", $"\"{name}\" of account {Id} is damaged and is now called \"{name}{DataFolder.DamagedEnding}\". {problem.Message}");
+            Games[name + DataFolder.DamagedEnding] = stored;
+            return null;
+        }
+    }
 }

@@ -14,12 +14,16 @@ public sealed class AccountBook
     /// <summary>What a new player starts with.</summary>
     public const long StartGold = 5_000_000;
 
-    /// <summary>Who has less can hardly bet and gets new play coins.</summary>
-    public const long PoorGold = 100_000;
+    /// <summary>Who has less can't play in every room and gets new play coins.</summary>
+    public const long PoorGold = 250_000;
 
     private readonly DataFolder data;
     private readonly TimeProvider clock;
     private readonly Dictionary<int, Account> accounts = [];
+
+    // What has changed since the last call of Save, and what the disk has refused before.
+    private readonly HashSet<Account> changed = [];
+    private readonly HashSet<Account> late = [];
     private int nextId = FirstId;
 
     public AccountBook(DataFolder data, TimeProvider clock)
@@ -34,9 +38,12 @@ public sealed class AccountBook
             // The number of a damaged account isn't given away: its file may be mended.
             nextId = Math.Max(nextId, id + 1);
             if (data.Read<Account>(name, account => account.Check()) is { } account)
-                accounts[id] = account;
+                Know(account);
         }
     }
+
+    /// <summary>An account could be stored after all, some time after its last change.</summary>
+    public event Action<Account>? StoredLate;
 
     /// <exception cref="KeyNotFoundException">There is no account with this number.</exception>
     public Account ById(int id) => accounts[id];
@@ -87,22 +94,35 @@ public sealed class AccountBook
     public Account OpenHouse(int id, string nickName)
     {
         if (!accounts.TryGetValue(id, out var account))
-            accounts[id] = account = new() { Id = id, NickName = nickName, Registered = clock.GetUtcNow() };
+            Know(account = new() { Id = id, NickName = nickName, Registered = clock.GetUtcNow() });
         return account;
     }
 
-    /// <summary>Stores every account that has changed, and brings on their way coins to where they go.</summary>
-    public void Save()
+    /// <summary>Makes sure that the next changes of an account can be stored; false when the disk is full or locked.</summary>
+    public bool Prepare(Account account)
     {
-        foreach (var account in accounts.Values)
-            Store(account);
+        if (!data.Prepare(NameOf(account)))
+            return false;
+        changed.Add(account);
+        return true;
+    }
 
-        // What leaves must be on the disk before it arrives.
-        foreach (var sender in accounts.Values)
+    /// <summary>Stores every account that has changed, and brings on their way coins to where they go.</summary>
+    /// <returns>Those whose last changes the disk has refused. Each call tries them again.</returns>
+    public IReadOnlyCollection<Account> Save()
+    {
+        if (changed.Count + late.Count == 0)
+            return [];
+
+        Account[] now = [.. changed];
+        foreach (var account in now.Union(late).ToArray())
         {
-            if (sender is { Outbox.Count: > 0, IsChanged: false })
-                Deliver(sender);
+            // What leaves must be on the disk before it arrives.
+            if (Store(account) && account.Outbox.Count > 0)
+                Deliver(account);
         }
+
+        return late.Count == 0 ? [] : [.. now.Where(late.Contains)];
     }
 
     private void Deliver(Account sender)
@@ -114,40 +134,52 @@ public sealed class AccountBook
                 continue;
             if (receiver.Receive(clock.GetUtcNow(), parcel, sender.NickName))
                 CoinsArrived?.Invoke(receiver, sender, parcel);
-            if (!Store(receiver))
-                continue;
-            sender.Outbox.Remove(parcel);
-            sender.IsChanged = true;
+            if (Store(receiver))
+                sender.Outbox.Remove(parcel);
         }
 
         Store(sender);
     }
 
-    /// <summary>Whether all of the account is on the disk now, if anything is kept at all.</summary>
     private bool Store(Account account)
     {
-        if (data.Exists && account.IsChanged)
+        changed.Remove(account);
+        if (!data.Write(NameOf(account), account))
         {
-            account.CloseRecords();
-            account.IsChanged = !data.Write(FileStart + account.Id.ToString(CultureInfo.InvariantCulture), account);
-            return !account.IsChanged;
+            late.Add(account);
+            return false;
         }
 
-        account.IsChanged = false;
+        if (late.Remove(account))
+            StoredLate?.Invoke(account);
         return true;
     }
+
+    private static string NameOf(Account account) => FileStart + account.Id.ToString(CultureInfo.InvariantCulture);
 
     // Whoever knows a device's id or a social token could log in with it, so only a digest is kept.
     private static string KeyOf(string owner) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(owner)));
 
     private string GuestName() => $"khach{nextId}";
 
+    /// <exception cref="RefusedException">The account couldn't be stored.</exception>
     private Account Add(Account account)
     {
+        if (!Prepare(account))
+            throw new RefusedException(Texts.CannotStore);
+
+        Know(account);
         nextId++;
         account.Book(account.Registered, GAME_CODE.NONE, TRANSACTION_TYPE.ADD_FROM_CMS, StartGold);
         account.AddMail(account.Registered, Texts.House, Texts.WelcomeHeader, Texts.WelcomeMail);
-        accounts.Add(account.Id, account);
         return account;
+    }
+
+    private void Know(Account account)
+    {
+        accounts.Add(account.Id, account);
+        account.Changed = account => changed.Add(account);
+        if (account.Outbox.Count > 0)
+            changed.Add(account);
     }
 }

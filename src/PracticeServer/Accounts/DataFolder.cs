@@ -7,10 +7,18 @@ namespace HoaDang.PracticeServers.Accounts;
 /// <remarks>A file is replaced whole or not at all. One that can't be read is put aside, never overwritten.</remarks>
 public sealed class DataFolder : IDisposable
 {
+    /// <summary>What the names of damaged records end with.</summary>
+    public const string DamagedEnding = ".damaged";
+
     private const string Ending = ".json";
+
+    // More than one request adds to a record.
+    private const int RoomToGrow = 64 * 1024;
 
     private readonly string? folder;
     private readonly FileStream? claim;
+    private readonly Dictionary<string, FileStream> prepared = [];
+    private bool isRefused;
 
     /// <exception cref="IOException">The folder can't be made, or another server is using it.</exception>
     public DataFolder(string? folder)
@@ -25,9 +33,6 @@ public sealed class DataFolder : IDisposable
             Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         claim = Claim(folder);
     }
-
-    /// <summary>Whether anything is kept at all.</summary>
-    public bool Exists => folder is not null;
 
     /// <summary>The names of all files whose names begin so, those put aside included.</summary>
     public IEnumerable<string> Names(string start) => folder is null
@@ -53,38 +58,47 @@ public sealed class DataFolder : IDisposable
         }
         catch (JsonException problem)
         {
-            var aside = PathOf(name) + ".damaged";
+            var aside = PathOf(name) + DamagedEnding;
             File.Move(PathOf(name), aside, overwrite: true);
             Log.Warn("data", $"{name} is damaged and now lies at {aside}. {problem.Message}");
             return null;
         }
     }
 
-    /// <summary>Stores one record; false when the disk refuses, and the old file stays.</summary>
-    public bool Write<T>(string name, T record)
+    /// <summary>Takes the room on the disk that the next <see cref="Write"/> of a record needs; false when the disk refuses.</summary>
+    public bool Prepare(string name) => folder is null || prepared.ContainsKey(name) || Try(name, () =>
     {
-        if (folder is null)
-            return true;
+        var stored = new FileInfo(PathOf(name));
+        prepared[name] = OpenNext(name, (stored.Exists ? stored.Length : 0) + RoomToGrow);
+    });
 
-        var next = PathOf(name) + ".new";
-        try
+    /// <summary>Stores one record; false when the disk refuses, and the old file stays.</summary>
+    public bool Write<T>(string name, T record) => folder is null || Try(name, () =>
+    {
+        prepared.Remove(name, out var next);
+        using (next ??= OpenNext(name, size: 0))
         {
-            var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-            if (!OperatingSystem.IsWindows())
-                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using (var file = new FileStream(next, options))
-                JsonSerializer.Serialize(file, record, ServerJson.Options);
-            File.Move(next, PathOf(name), overwrite: true);
-            return true;
+            try
+            {
+                JsonSerializer.Serialize(next, record, ServerJson.Options);
+                next.SetLength(next.Position); // Gives back the room that wasn't needed.
+            }
+            catch (IOException)
+            {
+                File.Delete(next.Name); // A part of a record would take the room that is left.
+                throw;
+            }
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
-        {
-            Log.Warn("data", $"{name} can't be stored; the next request tries again. {problem.Message}");
-            return false;
-        }
+
+        File.Move(next.Name, PathOf(name), overwrite: true);
+    });
+
+    public void Dispose()
+    {
+        foreach (var file in prepared.Values)
+            file.Dispose();
+        claim?.Dispose();
     }
-
-    public void Dispose() => claim?.Dispose();
 
     // Two servers would overwrite each other's balances. The claim ends with the process, however that ends.
     private static FileStream Claim(string folder)
@@ -97,6 +111,32 @@ public sealed class DataFolder : IDisposable
         {
             throw new IOException($"Another practice server keeps its players in {folder}; close it first.", problem);
         }
+    }
+
+    private bool Try(string name, Action store)
+    {
+        try
+        {
+            store();
+            isRefused = false;
+            return true;
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            // Each request tries again; one line is enough.
+            if (!isRefused)
+                Log.Warn("data", $"{name} can't be stored until the disk takes it. {problem.Message}");
+            isRefused = true;
+            return false;
+        }
+    }
+
+    private FileStream OpenNext(string name, long size)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, PreallocationSize = size };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new(PathOf(name) + ".new", options);
     }
 
     private string PathOf(string name) => Path.Combine(folder!, name + Ending);

@@ -34,6 +34,8 @@ public sealed class JackpotBoard : IHubService
 
     // Newest first.
     private readonly List<JackpotWin> winners;
+    private bool isChanged;
+    private bool hasNewWinner;
 
     internal JackpotBoard(Hub hub, DataFolder data)
     {
@@ -83,15 +85,22 @@ public sealed class JackpotBoard : IHubService
                     win => win.Key, win => new Dictionary<string, long> { [win.Value.NickName] = win.Value.Amount })),
             }));
 
-    internal void Save() =>
-        data.Write(FileName, jackpots.ToDictionary(pair => $"{pair.Key.Game} {pair.Key.Room}", pair => pair.Value.Value));
+    /// <summary>Stores what has happened to the jackpots, after the accounts of those who have won them.</summary>
+    /// <param name="isLast">Takes in the shares of the last seconds' bets, too.</param>
+    internal void Save(bool isLast = false)
+    {
+        if (isChanged || isLast)
+            isChanged = !data.Write(FileName, jackpots.ToDictionary(pair => $"{pair.Key.Game} {pair.Key.Room}", pair => pair.Value.Value));
+        if (hasNewWinner)
+            hasNewWinner = !data.Write(WinnersFileName, winners);
+    }
 
     private long Win(string nickName, GAME_CODE game, int room, TimeSpan newsDelay)
     {
         var value = this[game, room].Take();
         ReportWin(game, nickName, value);
         Note(new(game, room, nickName, value, hub.Clock.GetUtcNow()));
-        Save();
+        isChanged = true;
         hub.After(newsDelay, () =>
         {
             var notice = ServerJson.Write(new JackpotNotification { Nickname = nickName, Value = value, GameType = game });
@@ -107,7 +116,7 @@ public sealed class JackpotBoard : IHubService
         winners.Insert(0, win);
         if (Winners(win.Game, win.Room).ElementAtOrDefault(WinnersPerRoom) is { } oldest)
             winners.Remove(oldest);
-        data.Write(WinnersFileName, winners);
+        hasNewWinner = true;
     }
 
     // What the crowd has won before the server began: the longer the wait for a hit, the larger the jackpot.
@@ -136,7 +145,7 @@ public sealed class JackpotBoard : IHubService
                 Win(Guest(), game, room, TimeSpan.Zero);
         }
 
-        Save();
+        isChanged = true;
     }
 
     private string Guest() => Crowd[hub.Random.Next(Crowd.Length)];

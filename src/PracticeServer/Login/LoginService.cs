@@ -98,7 +98,7 @@ internal sealed partial class LoginService(Hub hub) : IHubService
     private void Welcome(HubSession session, Account account, bool isNew)
     {
         var player = hub.LogIn(session, account);
-        account.NoteLogin(session.Now);
+        account.LastLogin = session.Now;
         player.RefillIfPoor();
         player.Send(HubServerCode.MST_SERVER_LOGIN, new()
         {

@@ -54,6 +54,7 @@ internal sealed class HiLoService(Hub hub) : IHubService
 
     private void Play(Player player, PlayHiLo request)
     {
+        player.Prepare();
         var seat = SeatOf(player);
         switch (request.Action)
         {

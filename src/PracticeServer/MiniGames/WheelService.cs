@@ -39,6 +39,7 @@ internal sealed class WheelService : IHubService
         var left = LeftOf(player);
         if (left == 0)
             throw new RefusedException(Texts.NoTurns);
+        player.Prepare();
         var prize = hub.Outcomes.Take<PreparedField>() is { } prepared ? WheelRules.Fields[prepared.Field - 1].Prize : WheelRules.Draw(hub.Random);
         var turns = TurnsOf(player);
         (turns.Day, turns.Used) = (Today, TurnsPerDay - left + 1);

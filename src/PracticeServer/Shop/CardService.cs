@@ -46,6 +46,7 @@ internal sealed class CardService(Hub hub) : IHubService
     private void TopUp(Player player, ParameterTable request)
     {
         var topUp = CardTopUp.Read(request);
+        player.Prepare();
         hub.Captchas.Check(request);
         var now = hub.Clock.GetUtcNow();
         var price = PriceList.At(now).TopUp.Find(topUp.Network, topUp.Value) ?? throw Refuse(Texts.UnknownCard);
@@ -104,6 +105,7 @@ internal sealed class CardService(Hub hub) : IHubService
         var price = PriceList.At(now).CashOut.Find(order.Network, order.Value) ?? throw Refuse(Texts.UnknownCard);
         if (price.GoldAmount > account.Gold)
             throw Refuse(Texts.NotEnoughForCard);
+        player.Prepare();
         hub.Codes.Check(account, order.OneTimeCode);
 
         var serial = RandomNumberGenerator.GetString("0123456789", 11);

@@ -44,6 +44,7 @@ internal sealed class TransferService(Hub hub) : IHubService
         }
 
         var receiver = Find(player, transfer.Receiver, transfer.Amount);
+        player.Prepare();
         hub.Codes.Check(player.Account, transfer.OneTimeCode);
         inOrder.Remove(player.Account);
 

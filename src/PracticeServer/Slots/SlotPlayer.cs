@@ -1,11 +1,16 @@
+using System.Text.Json;
+using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
 
 namespace HoaDang.PracticeServers.Slots;
 
 /// <summary>What one slot game remembers of a player, also when the connection is gone.</summary>
-public sealed class SlotPlayer
+public sealed class SlotPlayer : ICheckedRecord
 {
+    private const int Rooms = 3;
+    private const long MostSaved = 1_000_000_000_000_000;
+
     /// <summary>The room of the last visit.</summary>
     public int Room { get; set; } = 1;
 
@@ -19,6 +24,13 @@ public sealed class SlotPlayer
 
     /// <summary>The last spins, newest first.</summary>
     public List<LogGameSlotDetail> History { get; set; } = [];
+
+    public void Check()
+    {
+        if (Seats.Count != Rooms || Room is < 1 or > Rooms || Seats.Any(seat => !seat.MakesSense)
+            || Meter.SavedHundredths is < 0 or > MostSaved || Bonus?.Total < 0)
+            throw new JsonException("The slot game can't go on with these values.");
+    }
 
     /// <summary>Pays the bonus game that is still owed.</summary>
     /// <returns>What was paid, or null.</returns>
@@ -36,6 +48,8 @@ public sealed class SlotPlayer
 /// <summary>What a room remembers of a player.</summary>
 public sealed class SlotSeat
 {
+    private const int MostLines = 25;
+
     /// <summary>The lines of the last spin, which free spins keep; none before the first.</summary>
     public int[] Lines { get; set; } = [];
 
@@ -48,6 +62,8 @@ public sealed class SlotSeat
 
     /// <summary>The cells on which wilds stay until the free spins are over.</summary>
     public int[] Wilds { get; set; } = [];
+
+    internal bool MakesSense => FreeSpins == 0 || (FreeSpins > 0 && Lines.Length > 0 && Lines.All(line => line is >= 1 and <= MostLines));
 }
 
 /// <summary>A bonus game that a spin has opened.</summary>

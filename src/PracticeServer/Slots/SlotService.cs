@@ -48,8 +48,7 @@ internal sealed class SlotService : IHubService
         return new(rules, [.. rooms.Select(room => hub.Jackpots[code, room])], hub.Random, hub.Clock);
     }
 
-    private Visit VisitTo(SlotBank game, Player player) => new(
-        game, player, player.Account.Keep<SlotPlayer>($"slot {game.Table.Game}"), new(player, hub.Jackpots, game.Table.Game));
+    private Visit VisitTo(SlotBank game, Player player) => new(game, player, new(player, hub.Jackpots, game.Table.Game));
 
     private Visit CurrentVisit(Player player) => player.Visit<Presence>().Game is { } game
         ? VisitTo(game, player)
@@ -91,6 +90,7 @@ internal sealed class SlotService : IHubService
     private void Spin(Visit visit, ParameterTable request)
     {
         var (room, lines) = (request.Int(1), visit.Format.ReadLines(request, visit.Game.Table));
+        visit.Player.Prepare(); // A free spin places no bet, but must be stored as well.
         SettleBonus(visit);
         var spin = visit.Game.Spin(visit.State, visit.Guest, room, lines, hub.Outcomes.Take<PreparedSpin>());
         Note(visit, spin.Id, spin.Bet, spin.Prize, spin.Balance - spin.MeterReward, spin);
@@ -104,6 +104,7 @@ internal sealed class SlotService : IHubService
     // A client that asks again, perhaps because the link was cut, gets the same answer and no second prize.
     private void ClaimBonus(Visit visit)
     {
+        visit.Player.Prepare();
         PayBonus(visit);
         var bonus = visit.State.Bonus ?? throw new RefusedException(Texts.BadRequest);
         visit.Player.Send(visit.Codes.Bonus, visit.Format.Bonus(bonus, visit.Player.Account.Gold));
@@ -217,8 +218,11 @@ internal sealed class SlotService : IHubService
         public SlotBank? Game { get; set; }
     }
 
-    private sealed record Visit(SlotBank Game, Player Player, SlotPlayer State, SlotGuest Guest)
+    private sealed record Visit(SlotBank Game, Player Player, SlotGuest Guest)
     {
+        /// <summary>Whoever asks for it has the account stored anew.</summary>
+        public SlotPlayer State => Player.Account.Keep<SlotPlayer>($"slot {Game.Table.Game}");
+
         public SlotReplyCodes Codes => Game.Rules.Codes;
 
         public SlotFormat Format => Game.Rules.Format;
