@@ -33,8 +33,8 @@ public sealed class Account
 
     public required DateTimeOffset Registered { get; init; }
 
-    /// <summary>Stored with the next change; the next login sets it anew.</summary>
-    [JsonInclude]
+    /// <summary>Not stored: the next login sets it anew before anybody asks.</summary>
+    [JsonIgnore]
     public DateTimeOffset LastLogin { get; internal set; }
 
     [JsonInclude]

@@ -18,6 +18,7 @@ public sealed class DataFolder : IDisposable
     private readonly string? folder;
     private readonly FileStream? claim;
     private readonly Dictionary<string, FileStream> prepared = [];
+    private readonly MemoryStream content = new();
     private bool isRefused;
 
     /// <exception cref="IOException">The folder can't be made, or another server is using it.</exception>
@@ -72,31 +73,38 @@ public sealed class DataFolder : IDisposable
         prepared[name] = OpenNext(name, (stored.Exists ? stored.Length : 0) + RoomToGrow);
     });
 
-    /// <summary>Stores one record; false when the disk refuses, and the old file stays.</summary>
+    /// <summary>Stores one record, unless it is stored as it is; false when the disk refuses, and the old file stays.</summary>
     public bool Write<T>(string name, T record) => folder is null || Try(name, () =>
     {
+        content.SetLength(0);
+        JsonSerializer.Serialize(content, record, ServerJson.Options);
+        var bytes = content.GetBuffer().AsSpan(0, (int)content.Length);
         prepared.Remove(name, out var next);
-        using (next ??= OpenNext(name, size: 0))
+        if (Holds(name, bytes))
         {
-            try
-            {
-                JsonSerializer.Serialize(next, record, ServerJson.Options);
-                next.SetLength(next.Position); // Gives back the room that wasn't needed.
-            }
-            catch (IOException)
-            {
-                File.Delete(next.Name); // A part of a record would take the room that is left.
-                throw;
-            }
+            Drop(next);
+            return;
         }
 
-        File.Move(next.Name, PathOf(name), overwrite: true);
+        next ??= OpenNext(name, bytes.Length);
+        try
+        {
+            next.Write(bytes);
+            next.SetLength(bytes.Length); // Gives back the room that wasn't needed.
+            next.Dispose();
+            File.Move(next.Name, PathOf(name), overwrite: true);
+        }
+        catch (IOException)
+        {
+            Drop(next); // A part of a record would take the room that is left.
+            throw;
+        }
     });
 
     public void Dispose()
     {
-        foreach (var file in prepared.Values)
-            file.Dispose();
+        foreach (var next in prepared.Values)
+            Drop(next);
         claim?.Dispose();
     }
 
@@ -129,6 +137,19 @@ public sealed class DataFolder : IDisposable
             isRefused = true;
             return false;
         }
+    }
+
+    private bool Holds(string name, ReadOnlySpan<byte> bytes)
+    {
+        var stored = new FileInfo(PathOf(name));
+        return stored.Exists && stored.Length == bytes.Length && bytes.SequenceEqual(File.ReadAllBytes(stored.FullName));
+    }
+
+    private static void Drop(FileStream? next)
+    {
+        next?.Dispose();
+        if (next is not null)
+            File.Delete(next.Name);
     }
 
     private FileStream OpenNext(string name, long size)
