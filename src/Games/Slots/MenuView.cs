@@ -1,7 +1,6 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Widgets;
 using HoaDang.Protocol;
-using HoaDang.Protocol.Records;
-using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
@@ -13,7 +12,6 @@ namespace HoaDang.Games.Slots;
 public sealed class MenuView(Node root, SlotGame game) : View(root)
 {
     private const int Endless = 99_999;
-    private const string EventYellow = "#F6FF60FF";
 
     private static readonly int[] AutoCounts = [10, 25, 50, 100, 200];
 
@@ -45,11 +43,9 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
     private readonly Label playerName = root.Get<Label>("HeaderContainer/MainInfo/PlayerInfo/TxtPlayerName");
     private readonly RollingNumber balance = root.Get("HeaderContainer/MainInfo/TxtGold").Add<RollingNumber>();
     private readonly RollingNumber jackpot = root.Get("HeaderContainer/MainInfo/TxtJackpot").Add<RollingNumber>();
-    private readonly Node jackpotGlow = root.Get("HeaderContainer/MainInfo/EffectJackpot");
 
-    private readonly Node eventBox = root.Get("EventGame");
     private readonly Button eventButton = root.Get<Button>("EventGame/Image");
-    private readonly Label eventMultiplier = root.Get<Label>("EventGame/Image/TextXJackpot");
+    private readonly JackpotEventBox eventBox = new(root.Get("EventGame"), root.Get("HeaderContainer/MainInfo/EffectJackpot"), game.Portal.Texts);
 
     private Routine? prizeRoutine;
 
@@ -154,7 +150,7 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         totalBet.Text = Money.Format(Model.TotalBet);
         jackpot.RollTo(Model.Jackpots[Model.RoomId - 1], 10.Seconds());
         if (Model.JackpotEvent is { } jackpots)
-            SetInfoXhu(jackpots);
+            eventBox.Show(jackpots, Model.RoomId);
     }
 
     private void SetUIPrizeValue(long amount)
@@ -206,37 +202,5 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
     {
         if (game.Portal.Config.GetEvent(game.Profile.Game) is { } own)
             game.Portal.OpenEvent(own.GameCode);
-    }
-
-    private void SetInfoXhu(XHu jackpots)
-    {
-        eventBox.Active = jackpots.Status == 1;
-        foreach (var room in jackpots.Status == 1 ? jackpots.Configs : [])
-        {
-            if (room.RoomID == Model.RoomId)
-            {
-                eventMultiplier.Text = $"X{room.Multi}";
-                jackpotGlow.Active = room.IsJackpotEvent;
-            }
-
-            if (eventBox.Find($"boxJackpot{room.RoomID}") is { } box)
-                ShowRoom(box, room);
-        }
-
-        if (!eventBox.Active)
-            jackpotGlow.Active = false;
-    }
-
-    private void ShowRoom(Node box, XHuConfig room)
-    {
-        var hit = game.Portal.Texts.Get("JACKPOT");
-        box.Get<Label>("textJackpot").Markup = room switch
-        {
-            { IsJackpotEvent: true, IsUnlimit: 1 } => $"<color={EventYellow}>{game.Portal.Texts.Get("NOT_LIMIT")}</color>",
-            { IsJackpotEvent: true } => $"<color={EventYellow}>{room.RemainX2} {hit}</color>",
-            _ => $"<color={EventYellow}>X{room.Multi}</color>{game.Portal.Texts.Get(" sau ")}<color={EventYellow}>{room.NextX2} {hit}</color>",
-        };
-        var usedUp = room is { IsJackpotEvent: true, IsUnlimit: not 1, RemainX2: < 1 };
-        box.Get<Image>().Color = usedUp ? new Color(128, 128, 128) : Color.White;
     }
 }

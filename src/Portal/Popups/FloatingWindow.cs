@@ -1,4 +1,5 @@
 using System.Numerics;
+using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
 using HoaDang.Protocol;
 using HoaDang.Stages.Motion;
@@ -70,6 +71,13 @@ public abstract class FloatingWindow(Node root, GamePortal portal, GAME_CODE gam
         Node.StopTweens();
         Node.Active = false;
         portal.Session.Counters.OpenWindows.Remove(game);
+    }
+
+    /// <summary>Tells a player who has minimised the window what it has won.</summary>
+    protected void TellWin(long prize, bool isJackpot = false)
+    {
+        if (IsMinimised)
+            portal.Windows.Tell($"<color=#4cc4ef>{GameNames.Of(game)}</color>{(isJackpot ? "<color=#ff0000ff>\n JACKPOT</color>" : "")}<color=#ffff00ff>\n +{Money.Format(prize)}</color>");
     }
 
     protected override void OnCreated()

@@ -19,6 +19,7 @@ public sealed class FloatingWindows
     private readonly Node home;
 
     private readonly OrderedDictionary<GAME_CODE, Panel<FloatingWindow>> windows = [];
+    private readonly Dictionary<string, Popup> popups = [];
     private Node? panel;
 
     public FloatingWindows(PortalContext portal, Node home)
@@ -40,6 +41,10 @@ public sealed class FloatingWindows
     /// <summary>Where the mini-game button stands, into which windows shrink.</summary>
     internal Vector2 ButtonPlace => portal.MiniGames.ButtonMiniGame.Node.Position;
 
+    /// <summary>Tells at the mini-game button what a minimised window has won.</summary>
+    /// <param name="markup">A text of our own, with tags.</param>
+    internal void Tell(string markup) => portal.MiniGames.ButtonMiniGame.ShowValueWinMiniGameHide(markup);
+
     /// <summary>Says how a game's window is made. Windows come back on a new screen in the order in which they were added.</summary>
     public void Add(GAME_CODE game, string template, Func<Node, GamePortal, FloatingWindow> make) =>
         windows.Add(game, new(portal, template, () => Panel, (node, portal) => make(node, portal.ForGames)) { StartsHidden = true });
@@ -59,6 +64,28 @@ public sealed class FloatingWindows
 
     /// <summary>Whether the window is open, minimised or not.</summary>
     public bool IsShown(GAME_CODE game) => windows.GetValueOrDefault(game)?.Shown == true;
+
+    /// <summary>A popup that belongs to a window, above all of them; it is built when it is first asked for.</summary>
+    public T Popup<T>(string template, Func<Node, Backdrop, T> make)
+        where T : Popup
+    {
+        if (popups.GetValueOrDefault(template) is T { Destroyed: false } there)
+            return there;
+        var node = portal.Templates.Build(template, home);
+        node.Active = false;
+        var popup = make(node, portal.MiniGames.Backdrop);
+        popups[template] = popup;
+        return popup;
+    }
+
+    /// <summary>Closes a window's popup for the back key; false if none is open.</summary>
+    public bool HidePopup()
+    {
+        if (popups.Values.FirstOrDefault(static popup => popup is { Destroyed: false, Node.Shown: true }) is not { } open)
+            return false;
+        open.Hide();
+        return true;
+    }
 
     /// <summary>Lets the open windows ask for what they have missed, after a sleep or a lost link.</summary>
     public void Resume()

@@ -110,7 +110,7 @@ public sealed class MiniGameManager : ICommandPopup, ICovers
     public bool CheckShowPopup() => notify.Shown || confirm.Shown || buyCoins.Shown || command.Shown || miniLoading.Shown;
 
     /// <summary>Closes the uppermost popup for the back key; false if there is none.</summary>
-    public bool CheckHidePopup() => Hide(confirm) || Hide(buyCoins) || Hide(command) || Hide(notify);
+    public bool CheckHidePopup() => Hide(confirm) || Hide(buyCoins) || Hide(command) || Hide(notify) || Windows.HidePopup();
 
     /// <summary>Shows a message of the server with the action that it named.</summary>
     public void ShowTogetherConfirmMessenge(string text, ConfirmAction action)

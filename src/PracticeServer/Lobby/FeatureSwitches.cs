@@ -16,7 +16,7 @@ internal static class FeatureSwitches
         GameCowboyFeature = Open,
         GameZodevuzFeature = Soon,
         GameMiniSlotFeature = Soon,
-        GameMinipokerFeature = Soon,
+        GameMinipokerFeature = Open,
         GameTxFeature = Soon,
         GameHiloFeature = Soon,
         GameDezuVivizeFeature = Soon,

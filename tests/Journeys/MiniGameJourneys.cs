@@ -1,0 +1,97 @@
+using HoaDang.PracticeServers.MiniGames;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Journeys;
+
+/// <summary>Evenings at the games that float over the other screens.</summary>
+internal static class MiniGameJourneys
+{
+    private const string Flower = "ButtonMiniGame";
+
+    public static Journey[] All { get; } =
+    [
+        new("mini-poker", "hands, the jackpot, automatic play, and the lists", MiniPoker),
+    ];
+
+    private static void MiniPoker(Player player)
+    {
+        const string Spin = "MiniPoker/MainGame/SpinButton/Button";
+        Open(player, "ButtonMiniPoker", "MiniPoker");
+        player.Picture("window");
+
+        Play(6, 19, 45, 50, 14);
+        player.Wait(1.Seconds());
+        player.Picture("running");
+        player.WaitUntilShown("MiniPoker/MainGame/TextContent/TxtResult");
+        player.Picture("win");
+        player.WaitUntilOn(Spin);
+        player.CheckMoney();
+
+        Play(3, 4, 5, 6, 7);
+        player.WaitUntilShown("MiniPoker/WinJackpot");
+        player.Wait(0.6.Seconds());
+        player.Picture("jackpot");
+        player.WaitUntilOn(Spin);
+        player.Click("MiniPoker/WinJackpot");
+        player.CheckMoney();
+
+        ShowList(player, "MiniPoker/MainGame/BtnHistory", "HistoryMinipokerPopup", "history");
+        ShowList(player, "MiniPoker/MainGame/BtnRank", "RankMinipokerPopup", "winners");
+        player.Click("MiniPoker/MainGame/BtnHelp");
+        player.Picture("help");
+        player.Click("HelpMinipokerPopup/BtnClose");
+
+        player.Click("MiniPoker/BtnX2");
+        player.Click("MiniPoker/BtnAutoSpin");
+        player.Wait(30.Seconds());
+        player.Click("MiniPoker/btnHover");
+        player.Wait(10.Seconds());
+        player.Picture("minimised");
+        Check(player.BetsPlaced > 10, "plays by itself");
+        player.Click(Flower);
+        player.Click($"{Flower}/BG/ButtonMiniPoker");
+        player.Click(Flower);
+
+        player.Hub.Mishaps.CutLinks();
+        player.WaitUntilHidden("LoadingPopup");
+        player.Click("MiniPoker/BtnAutoSpin");
+        player.WaitUntilOn(Spin);
+        player.CheckMoney();
+        player.Picture("after-cut");
+
+        player.Click("MiniPoker/BtnClose");
+        player.CheckMoney();
+
+        void Play(params int[] hand)
+        {
+            player.Hub.Outcomes.Add(new PreparedHand(hand));
+            player.Click(Spin);
+        }
+    }
+
+    /// <summary>Opens a game by its petal.</summary>
+    private static void Open(Player player, string petal, string window)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Click(Flower);
+        player.Click($"{Flower}/BG/{petal}");
+        player.WaitUntilShown(window);
+        player.Click(Flower);
+        player.Wait(1.Seconds());
+    }
+
+    private static void ShowList(Player player, string button, string list, string name)
+    {
+        player.Click(button);
+        player.WaitUntilShown($"{list}/record-table/Scroller/Content/Row[1]");
+        player.Picture(name);
+        player.Click($"{list}/BtnClose");
+        player.WaitUntilHidden(list);
+    }
+
+    private static void Check(bool holds, string what)
+    {
+        if (!holds)
+            throw new Stages.Driving.DrivingException($"It isn't so that the game {what}.");
+    }
+}
