@@ -19,8 +19,8 @@ public sealed class FloatingWindowTests : IAsyncLifetime
 
     public FloatingWindowTests()
     {
-        Windows.Add(GAME_CODE.MINI_POKER, "Common/Popup/NotifyPopup", (node, portal) => new Window(node, portal, GAME_CODE.MINI_POKER));
-        Windows.Add(GAME_CODE.MINI_SLOT, "Common/Popup/CommandPopup", (node, portal) => new Window(node, portal, GAME_CODE.MINI_SLOT));
+        Windows.Add(GAME_CODE.KING_SLOT, "Common/Popup/NotifyPopup", (node, portal) => new Window(node, portal, GAME_CODE.KING_SLOT));
+        Windows.Add(GAME_CODE.FARM, "Common/Popup/CommandPopup", (node, portal) => new Window(node, portal, GAME_CODE.FARM));
         player = new(app.Stage);
         player.Click("UILogin/btnFastLogin");
         player.WaitUntilShown("SetNamePopup");
@@ -30,7 +30,7 @@ public sealed class FloatingWindowTests : IAsyncLifetime
 
     private FloatingWindows Windows => app.Portal.MiniGames.Windows;
 
-    private Window Poker => (Window)Windows.Existing(GAME_CODE.MINI_POKER)!;
+    private Window Poker => (Window)Windows.Existing(GAME_CODE.KING_SLOT)!;
 
     public ValueTask InitializeAsync() => ValueTask.CompletedTask;
 
@@ -39,41 +39,41 @@ public sealed class FloatingWindowTests : IAsyncLifetime
     [Fact]
     public void AMinimisedWindowPlaysOnAndComesBackToItsPlace()
     {
-        Windows.Toggle(GAME_CODE.MINI_POKER);
+        Windows.Toggle(GAME_CODE.KING_SLOT);
         var place = Poker.Node.Position += new Vector2(30, 0);
         Poker.Minimise();
         player.Run(1.Seconds());
-        Windows.EnsureOpen(GAME_CODE.MINI_SLOT); // What comes to the front must not bring it back.
+        Windows.EnsureOpen(GAME_CODE.FARM); // What comes to the front must not bring it back.
         player.Run(1.Seconds());
         Assert.True(Poker is { IsMinimised: true, Node: { Shown: true, Scale.X: 0 } });
 
-        Windows.Toggle(GAME_CODE.MINI_POKER);
+        Windows.Toggle(GAME_CODE.KING_SLOT);
         player.Run(1.Seconds());
         Assert.Equal((false, place, 1), (Poker.IsMinimised, Poker.Node.Position, Poker.TimesOpened));
-        Windows.Toggle(GAME_CODE.MINI_POKER);
+        Windows.Toggle(GAME_CODE.KING_SLOT);
         Assert.False(Poker.Node.Shown);
     }
 
     [Fact]
     public void OpenWindowsComeBackAfterANewLogin()
     {
-        Windows.EnsureOpen(GAME_CODE.MINI_POKER);
-        Windows.EnsureOpen(GAME_CODE.MINI_SLOT);
-        Windows.Close(GAME_CODE.MINI_SLOT);
+        Windows.EnsureOpen(GAME_CODE.KING_SLOT);
+        Windows.EnsureOpen(GAME_CODE.FARM);
+        Windows.Close(GAME_CODE.FARM);
 
         app.Portal.Screens.ShowScreen(SCREEN_TYPE.LOGIN);
-        Assert.False(Windows.IsShown(GAME_CODE.MINI_POKER));
+        Assert.False(Windows.IsShown(GAME_CODE.KING_SLOT));
         player.Click("UILogin/btnFastLogin");
         player.WaitUntilShown("UILobby");
 
-        Assert.True(Windows.IsShown(GAME_CODE.MINI_POKER));
-        Assert.False(Windows.IsShown(GAME_CODE.MINI_SLOT));
+        Assert.True(Windows.IsShown(GAME_CODE.KING_SLOT));
+        Assert.False(Windows.IsShown(GAME_CODE.FARM));
     }
 
     [Fact]
     public void WindowsOutliveALostLinkAndAskForWhatTheyMissed()
     {
-        Windows.EnsureOpen(GAME_CODE.MINI_POKER);
+        Windows.EnsureOpen(GAME_CODE.KING_SLOT);
         var window = Poker;
         app.Server!.Hub.Mishaps.CutLinks();
         player.WaitUntilShown("LoadingPopup");
