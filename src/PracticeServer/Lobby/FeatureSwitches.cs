@@ -15,7 +15,7 @@ internal static class FeatureSwitches
         GameFarmFeature = Soon,
         GameCowboyFeature = Open,
         GameZodevuzFeature = Soon,
-        GameMiniSlotFeature = Soon,
+        GameMiniSlotFeature = Open,
         GameMinipokerFeature = Open,
         GameTxFeature = Soon,
         GameHiloFeature = Soon,
