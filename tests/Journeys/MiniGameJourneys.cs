@@ -11,6 +11,7 @@ internal static class MiniGameJourneys
     public static Journey[] All { get; } =
     [
         new("mini-poker", "hands, the jackpot, automatic play, and the lists", MiniPoker),
+        new("mini-slot", "lines, wins, the jackpot, automatic play, and the lists", MiniSlot),
     ];
 
     private static void MiniPoker(Player player)
@@ -65,6 +66,64 @@ internal static class MiniGameJourneys
         void Play(params int[] hand)
         {
             player.Hub.Outcomes.Add(new PreparedHand(hand));
+            player.Click(Spin);
+        }
+    }
+
+    private static void MiniSlot(Player player)
+    {
+        const string Bg = "MiniSlot/Bg";
+        const string Spin = $"{Bg}/PanelButtonSpin/ButtonSpin";
+        Open(player, "ButtonMiniSlot", "MiniSlot");
+        player.Picture("window");
+
+        player.Click($"{Bg}/PanelButtonSpin/ButtonLine");
+        player.Click("MiniSlot/PanelSelectLine/ButtonOdd");
+        player.Click("MiniSlot/PanelSelectLine/PanelContent/2");
+        player.Picture("lines");
+        player.Click("MiniSlot/PanelSelectLine/ButtonClose");
+        player.WaitForText($"{Bg}/PanelButtonSpin/ButtonLine/TextLineNumber", "11");
+
+        Play(4, 6, 2, 5, 5, 5, 7, 3, 5);
+        player.Wait(0.9.Seconds());
+        player.Picture("turning");
+        player.WaitUntilShown($"{Bg}/PanelEffect/ImageFlare");
+        player.Wait(0.8.Seconds());
+        player.Picture("win");
+        player.WaitUntilOn(Spin);
+        player.CheckMoney();
+
+        Play(2, 2, 2, 2, 2, 2, 2, 2, 2);
+        player.WaitUntilShown($"{Bg}/PanelEffect/PanelEffectBigWin");
+        player.Wait(0.8.Seconds());
+        player.Picture("great-win");
+        Play(4, 6, 2, 1, 1, 1, 7, 3, 5);
+        player.WaitUntilShown($"{Bg}/PanelEffect/PanelEffectJackpot");
+        player.Wait(0.8.Seconds());
+        player.Picture("jackpot");
+        player.WaitUntilOn(Spin);
+        player.CheckMoney();
+
+        ShowList(player, $"{Bg}/PanelMenu/ButtonHistory", "HistoryMiniSlotPopup", "history");
+        ShowList(player, $"{Bg}/PanelMenu/ButtonRank", "RankMiniSlotPopup", "winners");
+        player.Click($"{Bg}/PanelMenu/ButtonHelp");
+        player.Picture("help");
+        player.Click("HelpMiniSlotPopup/BtnClose");
+
+        player.Click($"{Bg}/PanelButtonSpin/ButtonX2");
+        player.Wait(30.Seconds());
+        Check(player.BetsPlaced > 12, "plays by itself");
+        player.Hub.Mishaps.CutLinks();
+        player.WaitUntilHidden("LoadingPopup");
+        player.Wait(5.Seconds());
+        player.Click($"{Bg}/PanelButtonSpin/ButtonAutoSpin");
+        player.WaitUntilOn(Spin);
+        player.CheckMoney();
+        player.Click($"{Bg}/ButtonClose");
+
+        void Play(params int[] symbols)
+        {
+            player.Hub.Outcomes.Add(new PreparedSymbols(symbols));
             player.Click(Spin);
         }
     }
