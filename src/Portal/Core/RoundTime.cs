@@ -5,6 +5,9 @@ namespace HoaDang.Portal.Core;
 /// <summary>When the present round of a timed table ends, by the stage's real time.</summary>
 public readonly record struct RoundTime(RoundStatus Status, TimeSpan End)
 {
+    private const long Longest = 3_600;
+
     // The last second counts to its end.
-    public static RoundTime Of(RoundStatus status, long seconds, TimeSpan now) => new(status, now + TimeSpan.FromSeconds(seconds + 1));
+    public static RoundTime Of(RoundStatus status, long seconds, TimeSpan now) =>
+        new(status, now + TimeSpan.FromSeconds(Math.Clamp(seconds, 0, Longest) + 1));
 }
