@@ -48,6 +48,14 @@ internal sealed class ReplyDelay : ILinkServer, ILinkSession, ILinkHost
     {
     }
 
+    void ILinkHost.Cover(AskCover cover)
+    {
+    }
+
+    void ILinkHost.Tell(string key)
+    {
+    }
+
     private List<(TimeSpan Time, int Frames)> Run()
     {
         var router = new ReplyRouter<HubServerCode>("hub", ProtocolTags.RESPONSE_TAG);

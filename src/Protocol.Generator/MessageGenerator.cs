@@ -30,14 +30,21 @@ public sealed class MessageGenerator : IIncrementalGenerator
         text.Append($"namespace {type.ContainingNamespace.ToDisplayString()};\n\n");
         text.Append($"partial record {(type.IsValueType ? "struct " : "")}{type.Name} : {Protocol}IMessage<{type.Name}");
         text.Append(code.Type is null ? ">\n{\n" : $", {code.Type.ToDisplayString(Full)}>\n{{\n");
-        if (code.Type is not null)
-            text.Append($"    public static {code.Type.ToDisplayString(Full)} Code => {code.ToCSharpString()};\n\n");
-
         // The compiler gives each record a constructor that copies it.
         var values = type.InstanceConstructors
             .Where(made => !(made.Parameters.Length == 1 && SymbolEqualityComparer.Default.Equals(made.Parameters[0].Type, type)))
             .OrderByDescending(made => made.Parameters.Length)
             .FirstOrDefault()?.Parameters ?? ImmutableArray<IParameterSymbol>.Empty;
+
+        if (code.Type is not null)
+        {
+            // The name belongs to a value of the message, if one is called so.
+            var codes = code.Type.ToDisplayString(Full);
+            var property = values.Any(static value => value.Name == "Code")
+                ? $"static {codes} {Protocol}IMessage<{type.Name}, {codes}>.Code"
+                : $"public static {codes} Code";
+            text.Append($"    {property} => {code.ToCSharpString()};\n\n");
+        }
 
         text.Append($"    public static {type.Name} Read({Protocol}ParameterTable table) => new(");
         text.Append(string.Join(",", values.Select(value => "\n        " + Reader(value)))).Append(");\n\n");

@@ -37,7 +37,7 @@ public sealed class PortalContext : IDisposable
         Background = new(this);
         Screens = new(this);
         var host = new LinkHost(this);
-        Hub = new(new(LinkProfile.Hub, host, platform.MakePeer, platform.Clock), host, Session, Identity);
+        Hub = new(new(LinkProfile.Hub, host, platform.MakePeer, platform.Clock), host, Session, Identity, platform.Clock);
 
         Lobby = new(this);
         Hub.SocialToken = () => Lobby.SocialLogin.Token;

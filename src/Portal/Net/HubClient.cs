@@ -10,14 +10,16 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
     private readonly UserSession session;
     private readonly ClientIdentity identity;
 
-    public HubClient(ServerLink link, ILinkHost host, UserSession session, ClientIdentity identity)
-        : base(link, new("hub", ProtocolTags.RESPONSE_TAG) { ReportsUnknown = true })
+    public HubClient(ServerLink link, ILinkHost host, UserSession session, ClientIdentity identity, TimeProvider clock)
+        : base(link, new("hub", ProtocolTags.RESPONSE_TAG) { ReportsUnknown = true }, host, clock)
     {
         this.host = host;
         this.session = session;
         this.identity = identity;
         link.LogInAgain = LogInAgain;
         link.Route(ProtocolTags.OPERATION_CODE, Replies.Handle);
+        Replies.On(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, _ => EndWaiting());
+        Replies.On(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE, _ => EndWaiting());
         Replies.Ignore(
             HubServerCode.MST_SERVER_CHAT,
             HubServerCode.MST_SERVER_CHAT_LIST,

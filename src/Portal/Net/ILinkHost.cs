@@ -11,4 +11,10 @@ public interface ILinkHost
 
     /// <summary>Tells the player that the connection is gone; the button leads to the lobby.</summary>
     void ShowDisconnected();
+
+    /// <summary>Covers the screen while an answer is awaited, or uncovers it.</summary>
+    void Cover(AskCover cover);
+
+    /// <summary>Shows the text of a key in a message.</summary>
+    void Tell(string key);
 }

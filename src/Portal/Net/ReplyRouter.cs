@@ -11,14 +11,31 @@ public sealed class ReplyRouter<TCode>(string name, byte codeKey)
 {
     private readonly Dictionary<int, Row[]> rows = [];
 
+    /// <summary>Raised when a reply has gone through all handlers.</summary>
+    internal event Action<int, ParameterTable>? Handled;
+
     /// <summary>Whether a code that nobody handles is worth a line in the log.</summary>
     public bool ReportsUnknown { get; init; }
 
-    /// <summary>Adds a handler. Several handlers of a code run in the order in which they were added.</summary>
+    /// <summary>Adds a handler of what a server says by itself, or to everybody.</summary>
     /// <param name="when">Asked at each reply; when it says no, the handler is passed over.</param>
+    public void On<T>(Action<T> handler, Func<bool>? when = null)
+        where T : IMessage<T, TCode> => On(T.Code, handler, when);
+
+    /// <summary>Adds the handler of a message that serves several codes.</summary>
+    public void On<T>(TCode code, Action<T> handler, Func<bool>? when = null)
+        where T : IMessage<T> => On(code, reply => handler(T.Read(reply)), when);
+
+    /// <summary>Adds a handler for the bare table.</summary>
     public void On(TCode code, Action<ParameterTable> handler, Func<bool>? when = null) => Add(code, new(handler, when));
 
-    /// <summary>Adds the handler of a view. It runs while the view is shown, and goes with it.</summary>
+    /// <summary>Adds the handler of a view. It runs while the view is shown, after those without one, and goes with it.</summary>
+    public void On<T>(Component view, Action<T> handler)
+        where T : IMessage<T, TCode> => On(T.Code, view, handler);
+
+    public void On<T>(TCode code, Component view, Action<T> handler)
+        where T : IMessage<T> => On(code, view, reply => handler(T.Read(reply)));
+
     public void On(TCode code, Component view, Action<ParameterTable> handler) => Add(code, new(handler, () => view.Live, view));
 
     /// <summary>Names codes that need no work.</summary>
@@ -33,6 +50,12 @@ public sealed class ReplyRouter<TCode>(string name, byte codeKey)
     {
         if (ReadCode(reply) is not { } code)
             return;
+        Run(code, reply);
+        Handled?.Invoke(code, reply);
+    }
+
+    private void Run(int code, ParameterTable reply)
+    {
         if (!rows.TryGetValue(code, out var handlers))
         {
             if (ReportsUnknown)
@@ -81,7 +104,10 @@ public sealed class ReplyRouter<TCode>(string name, byte codeKey)
     private void Add(TCode code, Row row)
     {
         var value = Convert.ToInt32(code, null);
-        rows[value] = [.. rows.GetValueOrDefault(value, []).Where(static old => old.View is not { Destroyed: true }), row];
+        rows[value] =
+        [
+            .. rows.GetValueOrDefault(value, []).Append(row).Where(static old => old.View is not { Destroyed: true }).OrderBy(static old => old.View is not null),
+        ];
     }
 
     private readonly record struct Row(Action<ParameterTable> Handler, Func<bool>? When, Component? View = null);

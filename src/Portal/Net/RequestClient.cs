@@ -1,16 +1,29 @@
 using HoaDang.Protocol;
+using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Portal.Net;
 
 /// <summary>Speaks with one server: sends its requests and hands its replies on.</summary>
-public abstract class RequestClient<TRequest, TReply>(ServerLink link, ReplyRouter<TReply> replies) : IDisposable
+public abstract class RequestClient<TRequest, TReply> : IDisposable
     where TRequest : struct, Enum
     where TReply : struct, Enum
 {
+    private readonly ServerLink link;
+    private readonly ILinkHost host;
+    private readonly Questions questions;
     private string? clientAddress;
 
+    protected RequestClient(ServerLink link, ReplyRouter<TReply> replies, ILinkHost host, TimeProvider clock)
+    {
+        (this.link, this.host) = (link, host);
+        Replies = replies;
+        questions = new(host, clock, "answers");
+        replies.Handled += questions.Answer;
+        link.Dropped += questions.Clear;
+    }
+
     /// <summary>Where the handlers of the server's replies are listed.</summary>
-    public ReplyRouter<TReply> Replies => replies;
+    public ReplyRouter<TReply> Replies { get; }
 
     /// <summary>Whether requests reach the server now.</summary>
     public bool IsConnecting => link is { IsConnected: true, AwaitsLogin: false };
@@ -29,12 +42,54 @@ public abstract class RequestClient<TRequest, TReply>(ServerLink link, ReplyRout
     public void Disconnect() => link.Disconnect();
 
     /// <summary>Delivers what has arrived; called once a frame.</summary>
-    public void Service() => link.Service();
+    public void Service()
+    {
+        link.Service();
+        questions.Step();
+    }
 
     public void Dispose()
     {
         link.Dispose();
         GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Sends a message that expects no answer; while the server can't take it, it is lost.</summary>
+    public void Send<T>(T message)
+        where T : IMessage<T, TRequest> => SendOperation(T.Code, message.Write());
+
+    /// <summary>Sends a message that serves several codes.</summary>
+    public void Send<T>(TRequest code, T message)
+        where T : IMessage<T> => SendOperation(code, message.Write());
+
+    /// <summary>Sends a request, waits, and hands the answer to whoever asked, if he is still there.</summary>
+    /// <param name="asker">The view that shows the answer; null if the answer counts wherever the player is then.</param>
+    /// <param name="answered">Takes the answer, after the handlers of <see cref="Replies"/>.</param>
+    public void Ask<T, TAnswer>(Component? asker, T question, Action<TAnswer> answered, Waiting? waiting = null)
+        where T : IMessage<T, TRequest>
+        where TAnswer : IMessage<TAnswer, TReply> => Ask(asker, T.Code, question.Write(), TAnswer.Code, answered, waiting);
+
+    /// <summary>Asks with a request that has no values.</summary>
+    public void Ask<TAnswer>(Component? asker, TRequest code, Action<TAnswer> answered, Waiting? waiting = null)
+        where TAnswer : IMessage<TAnswer, TReply> => Ask(asker, code, [], TAnswer.Code, answered, waiting);
+
+    /// <summary>Asks with messages that serve several codes.</summary>
+    public void Ask<TAnswer>(
+        Component? asker, TRequest code, ParameterTable table, TReply answer, Action<TAnswer> answered, Waiting? waiting = null)
+        where TAnswer : IMessage<TAnswer>
+    {
+        waiting ??= Waiting.Usual;
+        if (!IsConnecting)
+        {
+            if (waiting.Failure is not null)
+                host.Tell("CONNECTION_LOST");
+            waiting.Ended?.Invoke();
+            return;
+        }
+
+        Replies.Ignore(answer);
+        questions.Add(asker, Convert.ToInt32(answer, null), reply => answered(TAnswer.Read(reply)), waiting);
+        SendOperation(code, table);
     }
 
     /// <summary>Sends a request; while the server can't take it, it is lost.</summary>
@@ -49,4 +104,7 @@ public abstract class RequestClient<TRequest, TReply>(ServerLink link, ReplyRout
 
     /// <summary>Sends a request that needs no values.</summary>
     public void SendOperation(TRequest code) => SendOperation(code, []);
+
+    /// <summary>The server has said no to the oldest request that waits.</summary>
+    protected void EndWaiting() => questions.Refuse();
 }

@@ -32,6 +32,9 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
     /// <summary>Run when a lost connection has come back by itself, unless another action waited for it.</summary>
     public Action? LogInAgain { get; set; }
 
+    /// <summary>The connection is gone, whoever ended it: what was asked over it stays without an answer.</summary>
+    public event Action? Dropped;
+
     /// <summary>Sends replies of one operation to a receiver; those of other operations are ignored.</summary>
     public void Route(byte operation, Action<ParameterTable> receiver) => receivers.Add(operation, receiver);
 
@@ -145,8 +148,11 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
 
     private void Drop()
     {
+        var last = peer;
         IsConnected = AwaitsLogin = false;
-        peer?.Dispose();
         peer = null;
+        last?.Dispose();
+        if (last is not null)
+            Dropped?.Invoke();
     }
 }

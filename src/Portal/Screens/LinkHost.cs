@@ -7,6 +7,7 @@ namespace HoaDang.Portal.Screens;
 public sealed class LinkHost(PortalContext portal) : ILinkHost
 {
     private bool told;
+    private AskCover shown;
 
     public bool WantsConnection => portal.Screens.CurrentScreen is not (SCREEN_TYPE.LOGIN or SCREEN_TYPE.NONE);
 
@@ -24,4 +25,20 @@ public sealed class LinkHost(PortalContext portal) : ILinkHost
         told = true;
         portal.MiniGames.ShowCommandPopup(portal.Texts.Get("DISCONNECT"), portal.Screens.LoadScreenLobby);
     }
+
+    public void Cover(AskCover cover)
+    {
+        // What covers the screen for another reason stays.
+        if (shown == AskCover.Large)
+            portal.MiniGames.HideLoading();
+        else if (shown == AskCover.Small)
+            portal.MiniGames.HideMiniLoading();
+        shown = cover;
+        if (shown == AskCover.Large)
+            portal.MiniGames.ShowLoading();
+        else if (shown == AskCover.Small)
+            portal.MiniGames.ShowMiniLoading();
+    }
+
+    public void Tell(string key) => portal.CommandPopup.ShowCommandPopup(portal.Texts.Get(key));
 }

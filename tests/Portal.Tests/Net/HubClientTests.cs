@@ -18,7 +18,7 @@ public sealed class HubClientTests : ILinkServer, ILinkSession
     public HubClientTests()
     {
         var link = new ServerLink(LinkProfile.Hub, host, () => new InProcessPeer(this), new ManualClock());
-        hub = new(link, host, session, new ClientIdentity("device", 3, "2.0.14"));
+        hub = new(link, host, session, new ClientIdentity("device", 3, "2.0.14"), new ManualClock());
         hub.SetClientAddress("10.0.0.7");
     }
 

@@ -14,4 +14,12 @@ internal sealed class QuietHost : ILinkHost
     public void ShowWaiting(Action timedOut) => Covers++;
 
     public void ShowDisconnected() => Popups++;
+
+    public AskCover Shown { get; private set; }
+
+    public List<string> Told { get; } = [];
+
+    public void Cover(AskCover cover) => Shown = cover;
+
+    public void Tell(string key) => Told.Add(key);
 }
