@@ -16,7 +16,8 @@ internal static class SlotJourneys
 
     public static Journey[] All { get; } =
     [
-        new("slot", "from the lobby into a game, with every kind of spin, and back", player => Evening(player, GAME_CODE.COW_BOY, PlayBonus)),
+        new("slot", "from the lobby into a game, with every kind of spin, and back", player => Evening(player, GAME_CODE.COW_BOY, PlayBonus, FillMeter)),
+        new("cowboy", "an evening at Cao Bồi", player => Evening(player, GAME_CODE.COW_BOY_2, PlayBonus, FillMeter)),
         new("slot-windows", "history, winners, and each page of the guide", Windows),
         new("slot-spin-cut", "the link breaks while the reels turn", SpinCut),
         new("slot-free-cut", "the link breaks between two free spins", FreeSpinsCut),
@@ -27,7 +28,8 @@ internal static class SlotJourneys
     /// <summary>The button of a game in the lobby.</summary>
     public static string ButtonOf(GAME_CODE game) => $"Scroll View/Viewport/Content/{AllGames.Make().First(module => module.Code == game).Row.Button}";
 
-    private static void Evening(Player player, GAME_CODE game, Action<Player> playBonus)
+    /// <param name="features">What the game has besides spins and free spins.</param>
+    private static void Evening(Player player, GAME_CODE game, params Action<Player>[] features)
     {
         EnterGame(player, game);
         player.Picture("game");
@@ -47,7 +49,8 @@ internal static class SlotJourneys
 
         PlayAutomatically(player);
         PlayFreeSpins(player);
-        playBonus(player);
+        foreach (var play in features)
+            play(player);
 
         Play(player, PreparedSpin.Jackpot);
         player.WaitUntilShown("GameEffect/EffectJackpot");
@@ -215,6 +218,25 @@ internal static class SlotJourneys
         player.Wait(1.Seconds());
         player.Picture("bonus-first");
         FinishBonus(player, next: 1);
+        WaitUntilFree(player);
+        player.CheckMoney();
+    }
+
+    private static void FillMeter(Player player)
+    {
+        for (var i = 1; i <= 9; i++)
+        {
+            Play(player, PreparedSpin.MeterItem);
+            player.Wait(3.Seconds());
+            if (i == 5)
+                player.Picture("meter");
+            if (i < 9)
+                WaitUntilFree(player);
+        }
+
+        player.WaitUntilShown("AccumulateContainer/Result");
+        player.Wait(1.Seconds());
+        player.Picture("meter-reward");
         WaitUntilFree(player);
         player.CheckMoney();
     }

@@ -14,7 +14,8 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
     private static readonly TimeSpan FillTime = 0.6.Seconds();
 
     private readonly Node[] things = [.. Enumerable.Range(1, game.Profile.PayTable.MeterItems).Select(i => root.Get($"Board/Bullets/Bullet{i}"))];
-    private readonly Image progress = root.Get<Image>("Board/ProgressWanted");
+    private readonly Animator? drum = root.Find<Animator>("Board/Bullets");
+    private readonly Image? progress = root.Find<Image>("Board/ProgressWanted");
     private readonly Label sum = root.Get<Label>("Board/TxtPrizeValue");
     private readonly Label time = root.Get<Label>("Board/TxtTime");
     private readonly Node reward = root.Get("Result");
@@ -65,19 +66,23 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
     {
         if (items == things.Length)
             rewardedSession = record.GameSessionID;
-        var from = progress.Amount;
-        var to = (float)items / things.Length;
-        yield return Wait.For(progress.Node.Tween("amount", FillTime, part => progress.Amount = from + ((to - from) * part)));
+        if (progress is not null)
+            yield return Wait.For(progress.TweenAmount((float)items / things.Length, FillTime));
         for (var i = 0; i < things.Length; i++)
             things[i].Active = i < items;
+        drum?.Play("Turn");
         if (items < things.Length)
             yield break;
 
+        yield return Wait.For(game.Profile.Show.MeterArrival);
+        var place = Node.SiblingIndex;
+        Node.MoveToLast();
         reward.Active = true;
         rewardSum.Text = Money.Format(Share(record.Revenue * record.AccumulateRate, record));
-        rewardNote.Text = $"({Share(record.Revenue, record)} x {record.AccumulateRate})";
+        rewardNote.Text = $"({Money.Format(Share(record.Revenue, record))} x {record.AccumulateRate})";
         yield return Wait.For(game.Profile.Show.MeterReward);
         reward.Active = false;
+        Node.MoveToIndex(place);
         Reset();
     }
 
@@ -103,8 +108,8 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
         timeRemain = 0;
         foreach (var thing in things)
             thing.Active = false;
-        progress.Node.StopTweens("amount");
-        progress.Amount = 0;
+        progress?.Node.StopTweens("amount");
+        progress?.Amount = 0;
         sum.Text = time.Text = "";
     }
 

@@ -18,6 +18,9 @@ public sealed class BonusGame(IReadOnlyList<BonusItem> items, int signs, int tar
     /// <summary>What the picks have shown of it.</summary>
     public long Shown { get; private set; }
 
+    /// <summary>The same before the multiplier.</summary>
+    public long ShownPlain => Unmultiplied(Shown);
+
     /// <summary>Nothing is left to pick.</summary>
     public bool IsOver => next >= items.Count || next > targets;
 

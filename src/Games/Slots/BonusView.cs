@@ -7,29 +7,28 @@ using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Games.Slots;
 
-/// <summary>The bonus game on screen: one of three things holds the multiplier, then the others give a prize each.</summary>
-public sealed class BonusView(Node root, SlotGame game) : View(root)
+/// <summary>The bonus game on screen: one of three things holds the multiplier, the others give a prize each.</summary>
+public sealed class BonusView(Node root, SlotGame game, BonusStyle style) : View(root)
 {
-    private const int Hats = 3;
-    private const int Targets = 12;
+    private const int Choices = 3;
     private const int AutoPickSeconds = 15;
 
     private readonly Node banner = root.Get("BonusStart");
-    private readonly Node first = root.Get("Bonus1");
-    private readonly Node second = root.Get("Bonus2");
+    private readonly Node choices = root.Get("Bonus1");
+    private readonly Node prizes = root.Get("Bonus2");
+    private readonly Animator? foe = root.Find<Animator>("Bonus2");
     private readonly Node end = root.Get("BonusResult");
-    private readonly Button[] hats = [.. Enumerable.Range(1, Hats).Select(i => root.Get<Button>($"Bonus1/BtnHat{i}"))];
-    private readonly Button[] targets = [.. Enumerable.Range(1, Targets).Select(i => root.Get<Button>($"Bonus2/Content/BtnRockBull{i}"))];
-    private readonly Node timer = root.Get("Bonus1/ImgTime");
-    private readonly Label time = root.Get<Label>("Bonus1/ImgTime/TxtTime");
-    private readonly Label multiplier = root.Get<Label>("Bonus2/Info/TxtMultiplier");
+    private readonly Choice[] hats = [.. Enumerable.Range(1, Choices).Select(i => new Choice(root.Get($"Bonus1/BtnHat{i}"), game))];
+    private readonly Target[] targets = [.. Enumerable.Range(1, style.Targets).Select(i => new Target(root.Get($"Bonus2/Content/BtnRockBull{i}")))];
+    private readonly Node timer = root.Get("ImgTime");
+    private readonly Label time = root.Get<Label>("ImgTime/TxtTime");
+    private readonly Label? multiplier = root.Find<Label>("Bonus2/Info/TxtMultiplier");
     private readonly RollingNumber shown = root.Get("Bonus2/Info/TxtTotalPrize").Add<RollingNumber>();
     private readonly Label total = root.Get<Label>("BonusResult/TxtPrizeValue");
     private readonly Label working = root.Get<Label>("BonusResult/TxtMultiplier");
     private readonly Button close = root.Get<Button>("BonusResult/BtnClose");
     private readonly Button quickPlay = root.Get<Button>("BtnQuickPlay");
 
-    private readonly HashSet<Button> broken = [];
     private BonusGame? bonus;
     private Routine? playing;
     private bool wasAuto;
@@ -39,10 +38,10 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
 
     protected override void OnCreated()
     {
-        for (var i = 0; i < Hats; i++)
+        for (var i = 0; i < Choices; i++)
         {
             var hat = i;
-            hats[i].Clicked += () =>
+            hats[i].Button.Clicked += () =>
             {
                 if (canChoose)
                     Play(PickHat(hat));
@@ -51,15 +50,8 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
 
         foreach (var target in targets)
         {
-            var number = target.Node.Get<Label>("TxtPrize");
-            target.Clicked += () => PickTarget(target);
-            target.Node.Get<Animator>().On("Broken", () =>
-            {
-                number.Node.Active = number.Text.Length > 0;
-                game.Sounds.PlaySoundBonusShoot();
-                game.Sounds.PlaySoundBonusDied();
-                shown.IncreaseTo(bonus?.Shown ?? 0, 0.4.Seconds());
-            });
+            target.Button.Clicked += () => PickTarget(target);
+            target.Animator.On("Broken", () => ShowPrize(target));
         }
 
         quickPlay.Clicked += () => Play(ShowResult(closes: true));
@@ -69,38 +61,35 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
 
     private void Show(SpinResult spin)
     {
-        bonus = new(spin.Bonus, game.Model.ListSlot.Count(symbol => symbol == game.Profile.PayTable.BonusSymbol), Targets);
+        bonus = new(spin.Bonus, game.Model.ListSlot.Count(symbol => symbol == game.Profile.PayTable.BonusSymbol), targets.Length);
         wasAuto = game.Controller.IsAutoSpin;
         Node.Active = true;
         Node.MoveToLast();
         foreach (var hat in hats)
-            hat.Node.Get<Animator>().Play("Idle");
+            hat.Animator.Play("Idle");
         foreach (var target in targets)
-        {
-            target.Node.Get<Label>("TxtPrize").Node.Active = false;
-            target.Node.Get<Animator>().Play("Idle");
-        }
-
-        broken.Clear();
+            target.Reset();
         shown.SetTo(0);
-        multiplier.Text = "";
+        multiplier?.Text = "";
         end.Active = timer.Active = quickPlay.Node.Active = false;
-        first.Active = banner.Active = true;
-        game.Sounds.PlaySoundBonusStart();
+        choices.Active = prizes.Active = banner.Active = true;
+        Sound(style.Sounds.Start);
         Play(Open());
     }
 
     private IEnumerable<Wait> Open()
     {
         canChoose = false;
-        yield return Wait.For(3.Seconds());
+        yield return Wait.For(style.Banner);
         banner.Active = false;
         quickPlay.Node.Active = true;
         canChoose = true;
-        if (!wasAuto)
+        if (style.EndsWithChoice && bonus!.IsOver)
+            prizes.Active = false;
+        if (!wasAuto && !style.Hurries)
             yield break;
 
-        // While the game plays by itself, nobody may be there to pick.
+        // Nobody may be there to pick.
         timer.Active = true;
         for (var left = AutoPickSeconds; left > 0; left--)
         {
@@ -108,8 +97,7 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
             yield return Wait.For(1.Seconds());
         }
 
-        foreach (var wait in ShowResult(closes: true))
-            yield return wait;
+        yield return Wait.For(ShowResult(closes: true));
     }
 
     private IEnumerable<Wait> PickHat(int chosen)
@@ -117,44 +105,71 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
         canChoose = false;
         timer.Active = false;
         var others = bonus!.OtherMultipliers.GetEnumerator();
-        for (var i = 0; i < Hats; i++)
+        for (var i = 0; i < Choices; i++)
         {
-            var label = hats[i].Node.Get<Label>("TxtMultiplier");
-            label.Text = i == chosen ? $"X{Multiplier}" : others.MoveNext() ? $"X{others.Current}" : "";
-            hats[i].Node.Get<Animator>().Play(i == chosen ? "Choose" : "Open");
+            if (i == chosen)
+                hats[i].Show(Multiplier, "Choose");
+            else
+                hats[i].Show(others.MoveNext() ? $"{others.Current}" : "", "Open");
         }
 
-        game.Sounds.PlaySoundBonusHat();
-        yield return Wait.For(2.5.Seconds());
-        first.Active = false;
-        multiplier.Text = $"X{Multiplier}";
-        if (bonus.IsOver)
+        Sound(style.Sounds.Choice);
+        if (style.EndsWithChoice)
+            game.Controller.ClaimBonus();
+        yield return Wait.For(style.Reveal);
+        if (!style.EndsWithChoice)
         {
-            foreach (var wait in ShowResult(closes: false))
-                yield return wait;
+            choices.Active = false;
+            multiplier?.Text = $"X{Multiplier}";
+            foe?.Play("JumpUp");
         }
+
+        if (bonus.IsOver)
+            yield return Wait.For(ShowResult(closes: false));
     }
 
-    private void PickTarget(Button target)
+    private void PickTarget(Target target)
     {
-        if (broken.Contains(target) || bonus?.Pick() is not { } prize)
+        if (target.IsOpen || bonus?.Pick() is not { } prize)
             return;
 
-        broken.Add(target);
-        target.Node.Get<Label>("TxtPrize").Text = prize > 0 ? Money.Format(prize) : "";
-        target.Node.Get<Animator>().Play("Die");
-        game.Sounds.PlaySoundBonusGun();
+        if (timer.Active)
+        {
+            playing?.Stop();
+            timer.Active = false;
+        }
+
+        target.Open(prize, game.Model.TotalBet, style.Sign);
+        foe?.Play("Hitted");
+        Sound(style.Sounds.Pick);
         if (bonus.IsOver)
-            Play(FinishLater());
+            Play(FinishPrizes());
     }
 
-    private IEnumerable<Wait> FinishLater()
+    /// <summary>What was picked has opened.</summary>
+    private void ShowPrize(Target target)
+    {
+        target.ShowPrize();
+        foreach (var sound in target.Prize > 0 ? style.Sounds.Won : style.Sounds.Lost)
+            Sound(sound);
+        shown.IncreaseTo(style.EndsWithChoice ? bonus!.ShownPlain : bonus!.Shown, 0.4.Seconds());
+    }
+
+    private IEnumerable<Wait> FinishPrizes()
     {
         quickPlay.Node.Active = false;
-        game.Controller.ClaimBonus();
+        if (!style.EndsWithChoice)
+        {
+            game.Controller.ClaimBonus();
+            yield return Wait.For(1.Seconds());
+            foe?.Play("Attack");
+            yield return Wait.For(1.Seconds());
+            yield return Wait.For(ShowResult(closes: false));
+            yield break;
+        }
+
         yield return Wait.For(2.Seconds());
-        foreach (var wait in ShowResult(closes: false))
-            yield return wait;
+        prizes.Active = false;
     }
 
     private IEnumerable<Wait> ShowResult(bool closes)
@@ -164,7 +179,7 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
         total.Text = Money.Format(bonus!.Total);
         working.Text = $"({Money.Format(bonus.Plain)} x {Multiplier})";
         end.Active = true;
-        game.Sounds.PlaySoundBonusHat();
+        Sound(style.Sounds.End);
         if (!closes)
             yield break;
 
@@ -183,5 +198,62 @@ public sealed class BonusView(Node root, SlotGame game) : View(root)
     {
         playing?.Stop();
         playing = Start(steps);
+    }
+
+    private void Sound(string name) => game.Sounds.Play(name);
+
+    /// <summary>One of the things that may hold the multiplier.</summary>
+    private sealed class Choice(Node root, SlotGame game)
+    {
+        private readonly Label? number = root.Find<Label>("TxtMultiplier");
+        private readonly Image? picture = root.Find<Image>("TxtMultiplier"); // Some games have drawn the numbers.
+
+        public Button Button { get; } = root.Get<Button>();
+
+        public Animator Animator { get; } = root.Get<Animator>();
+
+        public void Show(string multiplier, string clip)
+        {
+            number?.Text = multiplier.Length > 0 ? $"X{multiplier}" : "";
+            picture?.Sprite = multiplier.Length > 0 ? game.Portal.Packages.Get($"{game.Profile.Package}:Txt_X{multiplier}") : null;
+            Animator.Play(clip);
+        }
+    }
+
+    /// <summary>One of the things with a prize.</summary>
+    private sealed class Target(Node root)
+    {
+        private readonly Label? number = root.Find<Label>("TxtPrize");
+        private string text = "";
+
+        public Button Button { get; } = root.Get<Button>();
+
+        public Animator Animator { get; } = root.Get<Animator>();
+
+        public long Prize { get; private set; }
+
+        public bool IsOpen { get; private set; }
+
+        public void Reset()
+        {
+            IsOpen = false;
+            number?.Node.Active = false;
+            Animator.Play("Idle");
+        }
+
+        /// <summary>Opens it; the greater the prize is beside the bet, the finer it may look.</summary>
+        public void Open(long prize, long bet, string sign)
+        {
+            (IsOpen, Prize) = (true, prize);
+            text = prize > 0 ? $"{sign}{Money.Format(prize)}" : "";
+            var clip = prize <= 0 ? "Lose" : prize >= 2 * bet ? "Win3" : prize >= bet ? "Win2" : "Win";
+            Animator.Play(Animator.Has(clip) ? clip : "Win");
+        }
+
+        public void ShowPrize()
+        {
+            number?.Text = text;
+            number?.Node.Active = text.Length > 0;
+        }
     }
 }

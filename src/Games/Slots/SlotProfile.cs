@@ -155,6 +155,9 @@ public sealed record ShowTimes
 
     public required TimeSpan FreeResult { get; init; }
 
+    /// <summary>How long the last thing takes to come into the collection meter.</summary>
+    public TimeSpan MeterArrival { get; init; }
+
     /// <summary>How long the reward of a full collection meter is shown.</summary>
     public TimeSpan MeterReward { get; init; } = TimeSpan.FromSeconds(2.5);
 }

@@ -56,12 +56,31 @@ public static class SlotProfiles
         Parts =
         [
             (container, game, _) => new AccumulateView(container.Get("AccumulateContainer"), game),
-            (container, game, _) => new BonusView(container.Get("BonusContainer"), game),
+            (container, game, _) => new BonusView(container.Get("BonusContainer"), game, new()),
             (container, game, _) => new X2View(container.Get("X2Container"), game),
         ],
     };
 
-    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy];
+    public static SlotProfile Cowboy2 { get; } = Cowboy with
+    {
+        PayTable = SlotPayTables.Cowboy2,
+        Template = PrefabControl.CB_Game2ViewPrefab,
+        Codes = new(
+            HubServerCode.MSG_SERVER_COWBOY_2_JOIN_ROOM,
+            HubServerCode.MSG_SERVER_COWBOY_2_GET_JACKPOT_INFO,
+            HubServerCode.MSG_SERVER_COWBOY_2_SPIN,
+            HubServerCode.MSG_SERVER_COWBOY_2_PLAY_BONUS,
+            HubServerCode.MSG_SERVER_COWBOY_2_GET_JACKPOT_LOG,
+            HubServerCode.MSG_SERVER_COWBOY_2_GET_ACCOUNT_INFO,
+            HubServerCode.MSG_SERVER_COWBOY_2_GET_ACCUMULATE,
+            HubServerCode.MSG_SERVER_COWBOY_2_PLAY_X2),
+        Sound = Cowboy.Sound with { MusicLevel = 1 },
+        Reels = Cowboy.Reels with { CellWin = 1.Seconds() },
+        Show = Cowboy.Show with { EachLine = 1.Seconds(), MeterReward = 3.5.Seconds() },
+        RemembersRoom = true,
+    };
+
+    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy, Cowboy2];
 
     /// <summary>The slot game of a code; null for anything else.</summary>
     public static SlotProfile? Of(GAME_CODE game) => All.FirstOrDefault(profile => profile.Game == game);

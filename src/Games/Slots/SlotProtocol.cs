@@ -2,6 +2,7 @@ using System.Globalization;
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Slots;
 
 namespace HoaDang.Games.Slots;
 
@@ -23,31 +24,26 @@ public abstract class SlotProtocol
     public abstract long ReadBonusBalance(ParameterTable reply);
 
     /// <summary>How the collection meter stands. Only some games send the share that it pays.</summary>
-    public virtual CowboyAccumulateModel ReadMeter(ParameterTable reply) => new()
+    public virtual CowboyAccumulateModel ReadMeter(ParameterTable reply)
     {
-        GameSessionID = Amount(reply, 1),
-        Revenue = Amount(reply, 2),
-        AccumulateRate = Number(reply, 3),
-        TimeRemain = Amount(reply, 4),
-        Items = Number(reply, 5),
-        Percent = reply.Has(6) ? reply.Float(6) : 1,
-    };
+        var meter = SlotMeterState.Read(reply);
+        return new()
+        {
+            GameSessionID = meter.Period,
+            Revenue = meter.Revenue,
+            AccumulateRate = meter.Rate,
+            TimeRemain = meter.SecondsLeft,
+            Items = meter.Items,
+            Percent = meter.Percent,
+        };
+    }
 
-    protected static long Amount(ParameterTable reply, byte key) => Read(reply, key, Amount);
-
-    protected static int Number(ParameterTable reply, byte key) => Read(reply, key, Number);
-
-    // Only the word counts: "1" is no yes.
-    protected static bool Flag(ParameterTable reply, byte key) =>
-        reply.Written(key).Equals("true", StringComparison.OrdinalIgnoreCase);
-
-    protected static string Text(ParameterTable reply, byte key) => reply.Has(key) ? reply.Written(key) : "";
-
-    protected static T Read<T>(ParameterTable reply, byte key, Func<string, T> read)
+    /// <param name="key">Under which the text has come, perhaps within a record.</param>
+    protected static T Read<T>(byte key, string text, Func<string, T> read)
     {
         try
         {
-            return read(Text(reply, key));
+            return read(text);
         }
         catch (Exception problem) when (problem is FormatException or OverflowException)
         {

@@ -78,8 +78,8 @@ public sealed class SoundManager(SlotProfile profile, GamePortal portal)
 
     public void PlaySoundX2Lose() => Play("X2Lose");
 
-    // A game's own sound goes before the one that all slots share.
-    private void Play(string sound, bool loop = false)
+    /// <summary>Plays a sound by its name. A game's own goes before the one that all slots share.</summary>
+    public void Play(string sound, bool loop = false)
     {
         var own = $"{profile.Package}:{sound}";
         Source(sound).Play(portal.Packages.Sound(own) is null ? sound : own, loop);

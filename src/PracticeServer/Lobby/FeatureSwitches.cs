@@ -20,7 +20,7 @@ internal static class FeatureSwitches
         GameTxFeature = Soon,
         GameHiloFeature = Soon,
         GameDezuVivizeFeature = Soon,
-        GameCowboy2Feature = Soon,
+        GameCowboy2Feature = Open,
         GameFarm2Feature = Soon,
         GameOracleFeature = Soon,
         GameTaiXiu2Feature = Soon,

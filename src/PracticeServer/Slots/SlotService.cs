@@ -1,5 +1,6 @@
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Slots;
 
 namespace HoaDang.PracticeServers.Slots;
 
@@ -158,15 +159,9 @@ internal sealed class SlotService : IHubService
     {
         var meter = ReadMeter(visit);
         visit.State.Meter.Full = null;
-        visit.Player.Send(visit.Codes.Meter, new()
-        {
-            [1] = meter.GameSessionID,
-            [2] = meter.Revenue,
-            [3] = meter.AccumulateRate,
-            [4] = meter.TimeRemain,
-            [5] = meter.Items,
-            [6] = meter.Percent,
-        });
+        visit.Player.Send(
+            visit.Codes.Meter,
+            new SlotMeterState(meter.GameSessionID, meter.Revenue, meter.AccumulateRate, meter.TimeRemain, meter.Items, meter.Percent).Write());
     }
 
     private void SendHistory(Player player, SlotBank game, ParameterTable request)
