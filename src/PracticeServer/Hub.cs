@@ -1,13 +1,16 @@
 using System.Globalization;
 using HoaDang.PracticeServers.Accounts;
+using HoaDang.PracticeServers.Events;
 using HoaDang.PracticeServers.Jackpots;
 using HoaDang.PracticeServers.Lobby;
 using HoaDang.PracticeServers.Login;
 using HoaDang.PracticeServers.MiniGames;
+using HoaDang.PracticeServers.Profile;
 using HoaDang.PracticeServers.Shop;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
 using HoaDang.Protocol.Serving;
 using HoaDang.Stages.Timing;
 
@@ -46,6 +49,12 @@ public sealed class Hub : ILinkServer, IDisposable
             new PasswordService(this),
             new ConfigurationService(this),
             new ProfileService(this),
+            new HistoryService(this),
+            new SecurityService(this),
+            new SafeService(this),
+            new GiftService(this),
+            new VipService(this),
+            Events = new(this),
             Jackpots,
             new SlotService(this),
             new MiniPokerService(this),
@@ -89,6 +98,8 @@ public sealed class Hub : ILinkServer, IDisposable
     internal CaptchaDesk Captchas { get; }
 
     internal CodeDesk Codes { get; }
+
+    internal EventService Events { get; }
 
     /// <summary>A player has just logged in, and knows it.</summary>
     public event Action<Player>? PlayerCame;
@@ -163,8 +174,19 @@ public sealed class Hub : ILinkServer, IDisposable
     public void SendMail(Account account, string sender, string header, string content)
     {
         var mail = account.AddMail(Clock.GetUtcNow(), sender, header, content);
-        PlayerOf(account)?.Send(HubServerCode.MSG_SERVER_NEW_MAIL, new() { [1] = ServerJson.Write(mail) });
+        PlayerOf(account)?.Send(HubServerCode.MSG_SERVER_NEW_MAIL, new() { [1] = ServerJson.Write(Address(mail)) });
     }
+
+    /// <summary>Puts a mail into the player's language and time.</summary>
+    internal MailObject Address(MailObject mail) => mail with
+    {
+        MailHeader = Translate(mail.MailHeader),
+        MailContent = Translate(mail.MailContent),
+        SendTime = LocalTime(mail.SendTime),
+    };
+
+    /// <summary>A time as the player's clock shows it.</summary>
+    internal DateTime LocalTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Clock.LocalTimeZone).DateTime;
 
     /// <summary>Sends a message to everybody who is logged in.</summary>
     /// <param name="values">Makes a table of its own for each player.</param>

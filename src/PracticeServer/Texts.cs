@@ -39,6 +39,54 @@ internal static class Texts
     public const string WelcomeMail =
         "Hoa Đăng tặng bạn 5.000.000 xu để bắt đầu. Khi gần hết xu, bạn sẽ được tặng thêm. Chúc bạn chơi vui!";
 
+    public const string JackpotMailHeader = "Chúc mừng bạn nổ hũ!";
+    public const string JackpotMail = "Bạn vừa nổ hũ {0:N} xu tại {1}. Cả dòng sông cùng thắp đèn chúc mừng bạn!";
+    public const string FirstGiftHeader = "Quà tân thủ của bạn";
+    public const string FirstGiftMail = "Hoa Đăng gửi bạn giftcode {0}. Bấm Giftcode ở sảnh, nhập mã này rồi nhận xu nhé!";
+
+    public const string GiftOfTheHouse = "Hoa Đăng tặng";
+    public const string CoinsSent = "Chuyển xu";
+    public const string CoinsReceived = "Nhận chuyển xu";
+    public const string CardTopUp = "Nạp thẻ";
+    public const string CardOrder = "Đổi thưởng";
+    public const string GiftCode = "Giftcode";
+    public const string IntoSafe = "Gửi vào két";
+    public const string OutOfSafe = "Rút từ két";
+    public const string VSaoExchanged = "Đổi VSao";
+    public const string MonthlyGift = "Quà VIP tháng";
+
+    public const string BadPhoneNumber = "Số điện thoại phải có 10 hoặc 11 chữ số và bắt đầu bằng số 0.";
+    public const string PhoneNumberTaken = "Số điện thoại này đã đăng ký cho một tài khoản khác.";
+    public const string NoPassword = "Tài khoản chơi ngay không có mật khẩu. Bạn hãy đăng ký một tài khoản nhé!";
+    public const string WrongOldPassword = "Mật khẩu cũ không đúng!";
+    public const string TooManyTries = "Bạn đã nhập sai mật khẩu quá nhiều lần. Hãy đăng nhập lại nhé!";
+    public const string PasswordChanged = "Đổi mật khẩu thành công! Mời bạn đăng nhập lại.";
+    public const string TooLittleForSafe = "Ví của bạn không đủ xu để gửi vào két.";
+    public const string TooLittleInSafe = "Két sắt của bạn không đủ xu.";
+    public const string UnknownGiftCode = "Giftcode này không đúng. Bạn kiểm tra lại nhé!";
+    public const string UsedGiftCode = "Bạn đã dùng giftcode này rồi.";
+    public const string GiftCodeTaken = "Chúc mừng! Bạn nhận được {0:N} xu từ giftcode.";
+    public const string TooLittleVSao = "Số VSao không hợp lệ hoặc bạn không đủ VSao.";
+    public const string NoMonthlyGift = "Tháng này bạn chưa có quà VIP hoặc đã nhận rồi.";
+
+    public const string Period = "Từ {0} đến {1}";
+    public const string Place = "Hạng {0}";
+    public const string EventForAll = "Tất cả người chơi Hoa Đăng";
+    public const string DayAwards = "Thưởng theo hạng mỗi ngày, gửi vào ví và báo trong hộp thư";
+    public const string AwardMail = "Bạn đạt hạng {0} ngày {1} và nhận {2:N} xu. Chúc mừng bạn!";
+    public const string EventIsOver = "Sự kiện đã kết thúc";
+    public const string ChainEvent = "Đua chuỗi Tài Xỉu";
+    public const string ChainRule1 = "Chuỗi thắng hoặc thua dài nhất trong ngày được xếp hạng";
+    public const string ChainRule2 = "Ván hòa hoặc hoàn hết cược không tính vào chuỗi";
+    public const string JackpotEvent = "Nổ hũ nhận đèn thần";
+    public const string JackpotRule = "Ai nổ hũ trong Thần Đèn đều có tên trên bảng vàng của sự kiện";
+    public const string JackpotNote = "Hũ nào cũng tính, mức cược càng cao thì hũ càng lớn";
+    public const string LastMonthsEvent = "Đêm thùng phá sảnh";
+    public const string LastMonthsRule = "Ai nổ hũ trong Mini Poker đều có tên trên bảng vàng của sự kiện";
+    public const string Festival = "Đêm hội hoa đăng";
+    public const string FestivalRule = "Cứ {0:N} xu đặt cược ở bất kỳ trò chơi nào, bạn được 1 điểm";
+    public const string FestivalRule2 = "Mỗi ngày một bảng xếp hạng mới, tính từ nửa đêm";
+
     public const string BetsClosed = "Hết thời gian đặt cửa";
     public const string NoSuchSide = "Cửa đăt không hợp lệ";
     public const string BadStake = "Giá trị đặt cửa không hợp lệ";

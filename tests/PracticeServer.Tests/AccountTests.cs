@@ -26,7 +26,8 @@ public sealed class AccountTests : IDisposable
         await Visit((_, client, player) =>
         {
             client.Ask(HubRequestCode.MSG_CLIENT_SET_NICK_NAME, new() { [1] = "SenHong" });
-            player.Bet(GAME_CODE.COW_BOY, 2_500);
+            for (var i = 0; i < 250; i++) // More than the history keeps.
+                player.Bet(GAME_CODE.COW_BOY, 10);
             player.Pay(GAME_CODE.COW_BOY, TRANSACTION_TYPE.WIN_REWARD, 700);
             player.Account.Keep<Lamps>("lamps").Lit = 3;
         });

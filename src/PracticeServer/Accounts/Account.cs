@@ -8,7 +8,9 @@ namespace HoaDang.PracticeServers.Accounts;
 /// <summary>Everything the server knows of one player; stored as one file, so that its parts always fit together.</summary>
 public sealed class Account
 {
+    // Of each kind, so that an evening at the reels doesn't make a player forget the rest.
     private const int LongestHistory = 200;
+    private const int DaysPlayed = 40;
 
     public required int Id { get; init; }
 
@@ -21,6 +23,10 @@ public sealed class Account
     /// <summary>The confirmed phone number; empty without one.</summary>
     [JsonInclude]
     public string PhoneNumber { get; private set; } = "";
+
+    /// <summary>A phone number that waits for its code.</summary>
+    [JsonInclude]
+    public string NewPhoneNumber { get; private set; } = "";
 
     /// <summary>The digest of the device or social login that opens this account.</summary>
     public string? OwnerKey { get; init; }
@@ -40,8 +46,32 @@ public sealed class Account
     [JsonInclude]
     public long Gold { get; private set; }
 
+    /// <summary>The coins in the safe, which can't be bet.</summary>
+    [JsonInclude]
+    public long Stock { get; private set; }
+
     [JsonInclude]
     public long VipPoints { get; private set; }
+
+    /// <summary>Coins bet that don't make a whole VIP point yet.</summary>
+    [JsonInclude]
+    public long PointRest { get; private set; }
+
+    /// <summary>The VSao that the player has exchanged for coins.</summary>
+    [JsonInclude]
+    public long VSaoSpent { get; private set; }
+
+    /// <summary>What the player has got for his VIP points and can still exchange.</summary>
+    [JsonIgnore]
+    public long VSao => (VipPoints / VipLevels.PointsPerVSao) - VSaoSpent;
+
+    /// <summary>What the player did on each of the last days.</summary>
+    [JsonInclude]
+    public Dictionary<DateOnly, PlayedDay> Days { get; private set; } = [];
+
+    /// <summary>The last day whose places in the rankings were paid for.</summary>
+    [JsonInclude]
+    public DateOnly AwardsPaidTo { get; private set; }
 
     /// <summary>The last changes of the balance, oldest first.</summary>
     [JsonInclude]
@@ -80,10 +110,10 @@ public sealed class Account
 
         Gold = balance;
         History.Add(new((History.LastOrDefault()?.Id ?? 0) + 1, time, game, reason, amount, balance, note));
-        if (History.Count > LongestHistory)
-            History.RemoveAt(0);
+        if (History.Count(change => change.IsPlay == History[^1].IsPlay) > LongestHistory)
+            History.RemoveAt(History.FindIndex(change => change.IsPlay == History[^1].IsPlay));
         if (reason is TRANSACTION_TYPE.BET)
-            VipPoints += -amount / VipLevels.CoinsPerPoint;
+            CountBet(DateOnly.FromDateTime(ServerTime.DayOf(time).Date), -amount);
         Changed?.Invoke(this);
     }
 
@@ -95,6 +125,40 @@ public sealed class Account
         Outbox.Add(new(History[^1].Id, Id, receiver.Id, amount - fee, note));
     }
 
+    /// <summary>Puts coins into the safe, or takes them out of it if the amount is negative.</summary>
+    /// <exception cref="InvalidOperationException">There aren't that many.</exception>
+    public void MoveToSafe(DateTimeOffset time, long amount)
+    {
+        if (Stock + amount < 0)
+            throw new InvalidOperationException($"The safe of account {Id} hasn't got {-amount}.");
+        Book(time, GAME_CODE.NONE, TRANSACTION_TYPE.NONE, -amount, amount > 0 ? Texts.IntoSafe : Texts.OutOfSafe);
+        Stock += amount;
+    }
+
+    /// <summary>Notes how often the player has won or, below zero, lost in a row at the dice.</summary>
+    public void NoteChain(DateOnly day, int length)
+    {
+        var played = On(day);
+        played.Wins = Math.Max(played.Wins, length);
+        played.Losses = Math.Max(played.Losses, -length);
+        Changed?.Invoke(this);
+    }
+
+    /// <summary>Remembers that the awards up to a day are paid.</summary>
+    public void NoteAwards(DateOnly paidTo)
+    {
+        AwardsPaidTo = paidTo;
+        Changed?.Invoke(this);
+    }
+
+    /// <summary>Exchanges VSao for coins.</summary>
+    public void ExchangeVSao(DateTimeOffset time, long vSao, int rate)
+    {
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(vSao, VSao);
+        Book(time, GAME_CODE.NONE, TRANSACTION_TYPE.NONE, checked(vSao * rate), Texts.VSaoExchanged);
+        VSaoSpent += vSao;
+    }
+
     /// <summary>Gives the account a password. Wrong tries with the last one no longer count.</summary>
     public void ChangePassword(string password)
     {
@@ -102,11 +166,33 @@ public sealed class Account
         Changed?.Invoke(this);
     }
 
-    public void ConfirmPhoneNumber(string number)
+    /// <summary>Keeps a phone number until its code confirms it.</summary>
+    public void AskForPhoneNumber(string number)
     {
-        PhoneNumber = number;
+        NewPhoneNumber = number;
         Changed?.Invoke(this);
     }
+
+    /// <summary>Gives the account its phone number, or takes it away.</summary>
+    public void ConfirmPhoneNumber(string number)
+    {
+        (PhoneNumber, NewPhoneNumber) = (number, "");
+        Changed?.Invoke(this);
+    }
+
+    /// <summary>What the player's client may know.</summary>
+    public UserProperties Describe() => new()
+    {
+        AccountId = Id,
+        Username = Username ?? "",
+        NickName = NickName,
+        GoldBalance = Gold,
+        Stock = Stock,
+        PhoneNumber = PhoneNumber.Length > 0 ? PhoneNumber : NewPhoneNumber,
+        IsValidate = PhoneNumber.Length > 0,
+        RegisterDate = Registered.UtcDateTime,
+        LastLoginTime = LastLogin.UtcDateTime,
+    };
 
     public void ChooseName(string nickName)
     {
@@ -176,11 +262,31 @@ public sealed class Account
     /// <exception cref="JsonException">The account contradicts itself.</exception>
     internal void Check()
     {
-        var sum = History.Count == 0 ? 0 : History[0].Balance;
-        foreach (var change in History.Skip(1))
-            sum += change.Amount;
-        if (Gold < 0 || sum != Gold)
+        for (var i = 1; i < History.Count; i++)
+        {
+            var (last, next) = (History[i - 1], History[i]);
+            if (next.Id == last.Id + 1 && next.Balance != last.Balance + next.Amount)
+                throw new JsonException("The history doesn't add up.");
+        }
+
+        if (Gold < 0 || Stock < 0 || Gold != (History.LastOrDefault()?.Balance ?? 0))
             throw new JsonException("The balance doesn't add up.");
+    }
+
+    private void CountBet(DateOnly day, long amount)
+    {
+        var (points, rest) = Math.DivRem(PointRest + amount, VipLevels.CoinsPerPoint);
+        (VipPoints, PointRest) = (VipPoints + points, rest);
+        On(day).Bets += amount;
+    }
+
+    private PlayedDay On(DateOnly day)
+    {
+        if (!Days.TryGetValue(day, out var played))
+            Days[day] = played = new();
+        if (Days.Count > DaysPlayed)
+            Days.Remove(Days.Keys.Min());
+        return played;
     }
 
     // One bad value mustn't cost the player the balance, nor the game for good. What can't be read stays, to be mended.

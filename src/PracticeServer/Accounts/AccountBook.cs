@@ -45,6 +45,8 @@ public sealed class AccountBook
     /// <summary>An account could be stored after all, some time after its last change.</summary>
     public event Action<Account>? StoredLate;
 
+    public IEnumerable<Account> Everybody => accounts.Values;
+
     /// <exception cref="KeyNotFoundException">There is no account with this number.</exception>
     public Account ById(int id) => accounts[id];
 
@@ -59,6 +61,9 @@ public sealed class AccountBook
 
     public Account? ByNickName(string nickName) =>
         accounts.Values.FirstOrDefault(account => account.NickName.Equals(nickName, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>Finds the account that has confirmed a phone number.</summary>
+    public Account? ByPhoneNumber(string number) => accounts.Values.FirstOrDefault(account => account.PhoneNumber == number);
 
     /// <summary>Finds the account that a device or a social login opens.</summary>
     public Account? ByOwner(string owner)

@@ -6,24 +6,31 @@ namespace HoaDang.PracticeServers.Accounts;
 internal static class VipLevels
 {
     /// <summary>How many coins a player bets for one VIP point.</summary>
-    public const long CoinsPerPoint = 10_000;
+    public const long CoinsPerPoint = 1_000;
 
-    /// <summary>The level from which players may exchange VIP points.</summary>
-    public const int ExchangeLevel = 2;
+    /// <summary>How many VIP points bring a VSao, which stays when it isn't exchanged.</summary>
+    public const long PointsPerVSao = 10;
 
+    /// <summary>The level from which on players may exchange their VSao.</summary>
+    public const int ExchangeLevel = 1;
+
+    /// <summary>Points to reach it, coins for a VSao, coins each month.</summary>
     public static IReadOnlyList<VipConfig> All { get; } =
     [
-        new() { VipLevel = 1, VipPoint = 0, PercentChangeVSao = 10, BonusGoldMonth = 0 },
-        new() { VipLevel = 2, VipPoint = 500, PercentChangeVSao = 20, BonusGoldMonth = 50_000 },
-        new() { VipLevel = 3, VipPoint = 2_000, PercentChangeVSao = 30, BonusGoldMonth = 100_000 },
-        new() { VipLevel = 4, VipPoint = 8_000, PercentChangeVSao = 40, BonusGoldMonth = 250_000 },
-        new() { VipLevel = 5, VipPoint = 30_000, PercentChangeVSao = 50, BonusGoldMonth = 500_000 },
-        new() { VipLevel = 6, VipPoint = 100_000, PercentChangeVSao = 60, BonusGoldMonth = 1_000_000 },
-        new() { VipLevel = 7, VipPoint = 300_000, PercentChangeVSao = 70, BonusGoldMonth = 2_500_000 },
-        new() { VipLevel = 8, VipPoint = 1_000_000, PercentChangeVSao = 80, BonusGoldMonth = 5_000_000 },
-        new() { VipLevel = 9, VipPoint = 3_000_000, PercentChangeVSao = 90, BonusGoldMonth = 10_000_000 },
-        new() { VipLevel = 10, VipPoint = 10_000_000, PercentChangeVSao = 100, BonusGoldMonth = 25_000_000 },
+        Level(0, 0, 80, 0),
+        Level(1, 1_000, 85, 20_000),
+        Level(2, 5_000, 90, 50_000),
+        Level(3, 15_000, 95, 100_000),
+        Level(4, 30_000, 100, 200_000),
+        Level(5, 60_000, 105, 300_000),
+        Level(6, 120_000, 110, 500_000),
+        Level(7, 250_000, 115, 1_000_000),
+        Level(8, 500_000, 120, 2_000_000),
+        Level(9, 1_000_000, 130, 5_000_000),
     ];
 
-    public static int Of(long points) => All.Last(level => level.VipPoint <= points).VipLevel;
+    public static VipConfig Of(Account account) => All.Last(level => level.VipPoint <= account.VipPoints);
+
+    private static VipConfig Level(int level, long points, int rate, long monthly) =>
+        new() { VipLevel = level, VipPoint = points, PercentChangeVSao = rate, BonusGoldMonth = monthly };
 }

@@ -61,7 +61,13 @@ public sealed class JackpotBoard : IHubService
 
     /// <summary>Empties a jackpot for a player, and lets everybody know a little later.</summary>
     /// <returns>The prize, which the game still has to pay.</returns>
-    public long Win(Player player, GAME_CODE game, int room) => Win(player.Account.NickName, game, room, NewsDelay);
+    public long Win(Player player, GAME_CODE game, int room)
+    {
+        var value = Win(player.Account.NickName, game, room, NewsDelay);
+        hub.After(NewsDelay, () => hub.SendMail(
+            player.Account, Texts.House, hub.Translate(Texts.JackpotMailHeader), hub.Say(Texts.JackpotMail, value, GameNames.Of(game))));
+        return value;
+    }
 
     /// <summary>Who has won a room's jackpot of late, newest first.</summary>
     public IEnumerable<JackpotWin> Winners(GAME_CODE game, int room) =>

@@ -31,11 +31,6 @@ internal sealed class ConfigurationService(Hub hub) : IHubService
             }));
         requests.AddOpen(HubRequestCode.MSG_CLIENT_CONFIG_GET_HOT_CONFIG, (session, _) => session.Send(
             HubServerCode.MSG_SERVER_CONFIG_GET_HOT_CONFIG, new() { [1] = ServerJson.Write(Contacts) }));
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_EVENTS, (session, _) => session.Send(
-            HubServerCode.MSG_SERVER_GET_EVENTS, new() { [1] = ServerJson.Write(Array.Empty<EventInfoParse>()) }));
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_EVENT_MARKS, (session, _) => session.Send(
-            HubServerCode.MSG_SERVER_EVENT_MARKS,
-            new() { [1] = ServerJson.Write(new Dictionary<GAME_CODE, int>()) }));
         requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_NOTIFICATION, (session, _) => session.Send(
             HubServerCode.MSG_SERVER_NOTIFICATION,
             new() { [1] = ServerJson.Write(News.Standing(hub.Translate)) }));

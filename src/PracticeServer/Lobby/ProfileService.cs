@@ -5,7 +5,7 @@ using HoaDang.Protocol.Records;
 
 namespace HoaDang.PracticeServers.Lobby;
 
-/// <summary>Keeps a player's nickname, mails and VIP level.</summary>
+/// <summary>Keeps a player's nickname and mails.</summary>
 internal sealed partial class ProfileService(Hub hub) : IHubService
 {
     public void Register(RequestTable requests)
@@ -21,26 +21,12 @@ internal sealed partial class ProfileService(Hub hub) : IHubService
             player.Account.RemoveMail(request.Long(1));
             player.Send(HubServerCode.MST_SERVER_EMAIL_DELETE_CONFIRM, new() { [1] = request.Long(1) });
         });
-        requests.Add(HubRequestCode.MSG_CLIENT_GET_VIP_INFO, (player, _) => player.Send(
-            HubServerCode.MSG_SERVER_GET_VIP_INFO,
-            new()
-            {
-                [1] = ServerJson.Write(VipLevels.All),
-                [2] = ServerJson.Write(new VipInfo
-                {
-                    CurrentVipLevel = VipLevels.Of(player.Account.VipPoints),
-                    CurrentVipPoint = player.Account.VipPoints,
-                }),
-                [3] = false,
-                [4] = VipLevels.ExchangeLevel,
-            }));
     }
 
     [GeneratedRegex(@"^[A-Za-z_]\w{4,18}\z")]
     private static partial Regex NickNameRule { get; }
 
-    private string Write(MailObject mail) => ServerJson.Write(
-        mail with { MailHeader = hub.Translate(mail.MailHeader), MailContent = hub.Translate(mail.MailContent) });
+    private string Write(MailObject mail) => ServerJson.Write(hub.Address(mail));
 
     private void SetNickName(Player player, ParameterTable request)
     {

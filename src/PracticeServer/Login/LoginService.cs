@@ -102,17 +102,7 @@ internal sealed partial class LoginService(Hub hub) : IHubService
         player.RefillIfPoor();
         player.Send(HubServerCode.MST_SERVER_LOGIN, new()
         {
-            [1] = ServerJson.Write(new UserProperties
-            {
-                AccountId = account.Id,
-                Username = account.Username ?? "",
-                NickName = account.NickName,
-                GoldBalance = account.Gold,
-                PhoneNumber = account.PhoneNumber,
-                IsValidate = account.PhoneNumber.Length > 0,
-                RegisterDate = account.Registered.UtcDateTime,
-                LastLoginTime = account.LastLogin.UtcDateTime,
-            }),
+            [1] = ServerJson.Write(account.Describe()),
             [2] = isNew,
         });
 

@@ -91,7 +91,7 @@ internal sealed class DiceHost
     {
         if (text.Length is 0 or > LongestLine)
             return;
-        var line = new DiceChatLine(player.Account.NickName, text, VipLevels.Of(player.Account.VipPoints));
+        var line = new DiceChatLine(player.Account.NickName, text, VipLevels.Of(player.Account).VipLevel);
         chat.Add(new() { Nickname = line.NickName, ChatContent = line.Text, VipLevel = line.VipLevel });
         if (chat.Count > LongestChat)
             chat.RemoveAt(0);

@@ -267,7 +267,7 @@ internal sealed class Table
 
         var kept = PlayerOf(account);
         kept.Open = [];
-        var award = Award(kept, sides);
+        var award = Award(account, kept, sides);
         Book(kept.Streak > 0 ? TRANSACTION_TYPE.SEND_AWARD_WINNER_TAIXIU : TRANSACTION_TYPE.SEND_AWARD_LOSER_TAIXIU, award);
         kept.History.Insert(0, new(played.Id, Now, played.Draw!, sides, account.Gold));
         if (kept.History.Count > LongestHistory)
@@ -285,7 +285,7 @@ internal sealed class Table
     }
 
     /// <summary>Counts on how often the player has won or lost in a row, and says what that earns.</summary>
-    private long Award(TablePlayer player, List<PlayedSide> sides)
+    private long Award(Account account, TablePlayer player, List<PlayedSide> sides)
     {
         var stake = sides.Sum(static side => side.Stake - side.Refund);
         var gain = sides.Sum(static side => side.Prize) - stake;
@@ -294,6 +294,7 @@ internal sealed class Table
         var goesOn = gain > 0 == player.Streak > 0 && player.Streak != 0;
         player.StreakStake = goesOn ? Math.Min(player.StreakStake, stake) : stake;
         player.Streak = (goesOn ? player.Streak : 0) + Math.Sign(gain);
+        hub.Events.NoteChain(account, Rules.Game, player.Streak);
         return Math.Abs(player.Streak) == Rules.StreakForAward ? player.StreakStake : 0;
     }
 

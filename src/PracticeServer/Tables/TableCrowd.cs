@@ -10,7 +10,7 @@ internal static class TableCrowd
     private static readonly TimeSpan Quiet = TimeSpan.FromSeconds(5);
 
     // No player can choose a name with a blank in it.
-    private static readonly string[] Names =
+    public static IReadOnlyList<string> Names { get; } =
     [
         .. "An Bình Cúc Đào Én Gió Huệ Khế Lan Lúa Mai Mận Me Mít Mưa Na Nắng Ngâu Nhài Ổi Quế Quýt Sao Sen Sóng Sung Sương Táo Trăng Tre Trúc Tùng"
             .Split(' ').Select(static word => $"Bot {word}"),

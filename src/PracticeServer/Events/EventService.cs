@@ -1,0 +1,219 @@
+using System.Globalization;
+using HoaDang.PracticeServers.Accounts;
+using HoaDang.PracticeServers.Jackpots;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
+using HoaDang.Protocol.Records;
+
+namespace HoaDang.PracticeServers.Events;
+
+/// <summary>The events of the house: one for the dice, one for jackpots, one that is over, and the festival that spans all games.</summary>
+/// <remarks>All of them last a month, and the next ones follow them.</remarks>
+internal sealed class EventService : IHubService
+{
+    private const int Chains = 1;
+    private const int Jackpots = 2;
+    private const int LastMonths = 3;
+    private const int Festival = 10;
+
+    private const GAME_CODE JackpotGame = GAME_CODE.COW_BOY;
+    private const GAME_CODE LastMonthsGame = GAME_CODE.MINI_POKER;
+    private const long CoinsPerPoint = 1_000;
+    private const int RowsShown = 50;
+
+    private static readonly TimeSpan SettleTime = TimeSpan.FromMinutes(1);
+
+    private static readonly long[] ChainAwards = [1_000_000, 500_000, 300_000, 100_000, 100_000];
+    private static readonly long[] FestivalAwards = [5_000_000, 3_000_000, 2_000_000, 1_000_000, 500_000, 500_000, 200_000, 200_000, 200_000, 200_000];
+
+    private readonly Hub hub;
+    private readonly DayRanking wins;
+    private readonly DayRanking losses;
+    private readonly DayRanking festival;
+
+    public EventService(Hub hub)
+    {
+        this.hub = hub;
+        wins = new(hub, seed: 1, best: 14, ChainAwards, static day => day.Wins);
+        losses = new(hub, seed: 2, best: 12, ChainAwards, static day => day.Losses);
+        festival = new(hub, seed: 3, best: 90_000, FestivalAwards, static day => day.Bets / CoinsPerPoint);
+        hub.PlayerCame += player => Settle(player.Account);
+        hub.Every(SettleTime, () =>
+        {
+            foreach (var player in hub.Players)
+                Settle(player.Account);
+        });
+    }
+
+    private DateOnly Today => DayRanking.DayOf(hub.Clock.GetUtcNow());
+
+    private DateOnly Start => new(Today.Year, Today.Month, 1);
+
+    private DateOnly End => Start.AddMonths(1).AddDays(-1);
+
+    public void Register(RequestTable requests)
+    {
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_EVENTS, (session, _) => session.Send(
+            HubServerCode.MSG_SERVER_GET_EVENTS, new() { [1] = ServerJson.Write(Events()), [2] = ServerJson.Write(SpecialEvent()) }));
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_EVENT_MARKS, (session, _) => session.Send(
+            HubServerCode.MSG_SERVER_EVENT_MARKS,
+            new() { [1] = ServerJson.Write(new Dictionary<GAME_CODE, int> { [GAME_CODE.TAI_XIU] = 1, [JackpotGame] = 1 }) }));
+        requests.Add(EventRankingRequest.Code, (player, request) => player.Send(EventRanking.Code, Rank(player, EventRankingRequest.Read(request)).Write()));
+        requests.Add(SpecialRankingRequest.Code, (player, request) => player.Send(SpecialRanking.Code, Rank(player, SpecialRankingRequest.Read(request)).Write()));
+        requests.Add(HubRequestCode.MSG_CLIENT_UPDATE_VIPPOINT, (player, _) => player.Send(
+            HubServerCode.MSG_SERVER_UPDATE_VIPPOINT, new() { [1] = (int)festival.SumOf(player.Account, Start, Today) }));
+    }
+
+    /// <summary>Notes how often a player has won or, below zero, lost in a row at the dice.</summary>
+    public void NoteChain(Account account, GAME_CODE game, int length)
+    {
+        if (game == GAME_CODE.TAI_XIU)
+            account.NoteChain(Today, length);
+    }
+
+    private static string Day(DateOnly day) => day.ToString("dd/MM", CultureInfo.InvariantCulture);
+
+    private EventInfoParse[] Events() =>
+    [
+        new()
+        {
+            Id = Chains,
+            GameCode = GAME_CODE.TAI_XIU,
+            Name = hub.Translate(Texts.ChainEvent),
+            IsActive = true,
+            IsVisible = true,
+            EventTime = [Period(Start, End)],
+            Target = [hub.Translate(Texts.EventForAll)],
+            Rule = [hub.Translate(Texts.ChainRule1), hub.Translate(Texts.ChainRule2)],
+            Reward = [hub.Translate(Texts.DayAwards)],
+            DetailReward = wins.Awards.Select((award, at) => (Place: at + 1, award)).ToDictionary(row => hub.Say(Texts.Place, row.Place), row => hub.Say("{0:N}", row.award)),
+        },
+        new()
+        {
+            Id = Jackpots,
+            GameCode = JackpotGame,
+            Name = hub.Translate(Texts.JackpotEvent),
+            IsActive = true,
+            IsVisible = true,
+            EventTime = [Period(Start, End)],
+            Target = [hub.Translate(Texts.EventForAll)],
+            Rule = [hub.Translate(Texts.JackpotRule)],
+            Attention = [hub.Translate(Texts.JackpotNote)],
+        },
+        new()
+        {
+            Id = LastMonths,
+            GameCode = LastMonthsGame,
+            Name = hub.Translate(Texts.LastMonthsEvent),
+            IsVisible = true,
+            EventTime = [Period(Start.AddMonths(-1), Start.AddDays(-1)), hub.Translate(Texts.EventIsOver)],
+            Target = [hub.Translate(Texts.EventForAll)],
+            Rule = [hub.Translate(Texts.LastMonthsRule)],
+        },
+    ];
+
+    private EventSpecialInfoParse SpecialEvent() => new()
+    {
+        EventId = Festival,
+        EventName = hub.Translate(Texts.Festival),
+        EventTime = [Period(Start, End)],
+        Target = [hub.Translate(Texts.EventForAll)],
+        Rule = [hub.Say(Texts.FestivalRule, CoinsPerPoint), hub.Translate(Texts.FestivalRule2)],
+        Reward = [hub.Translate(Texts.DayAwards)],
+        DetailReward = [.. FestivalAwards.Select((award, at) => $"{hub.Say(Texts.Place, at + 1)}${hub.Say("{0:N}", award)}")],
+        OnDay = true,
+        OnAllTime = true,
+        EventTimeStart = Start.ToDateTime(TimeOnly.MinValue),
+        EventTimeEnd = End.ToDateTime(TimeOnly.MaxValue),
+    };
+
+    private string Period(DateOnly from, DateOnly to) => hub.Say(Texts.Period, Day(from), Day(to));
+
+    private EventRanking Rank(Player player, EventRankingRequest asked)
+    {
+        if (asked.Event == Chains)
+        {
+            var ranking = asked.OfWins ? wins : losses;
+            var rows = ranking.Rank(Today, Today);
+            var own = rows.Find(row => row.Account == player.Account.Id);
+            return new(GAME_CODE.TAI_XIU, Chains, ServerJson.Write(rows.Take(RowsShown).Select(row => Write(ranking, row))), own is null ? null : Write(ranking, own), own is not null);
+        }
+
+        var (game, from, to) = asked.Event switch
+        {
+            Jackpots => (JackpotGame, Start, End),
+            LastMonths => (LastMonthsGame, Start.AddMonths(-1), Start.AddDays(-1)),
+            _ => throw new RefusedException(Texts.BadRequest),
+        };
+        var taken = JackpotTerms.All.Where(terms => terms.Game == game)
+            .SelectMany(terms => hub.Jackpots.Winners(game, terms.Room).Select(win => (Win: win, Stake: terms.Bet)))
+            .Where(row => DayRanking.DayOf(row.Win.Time) >= from && DayRanking.DayOf(row.Win.Time) <= to)
+            .OrderByDescending(static row => row.Win.Time).Take(RowsShown);
+        return new(game, asked.Event, ServerJson.Write(taken.Select(row => new XHuRanking
+        {
+            RoomID = row.Win.Room,
+            RoomValue = row.Stake,
+            Nickname = row.Win.NickName,
+            PrizeValue = row.Win.Value,
+            AwardedTime = hub.LocalTime(row.Win.Time),
+        })));
+    }
+
+    private SpecialRanking Rank(Player player, SpecialRankingRequest asked)
+    {
+        if (asked.Event != Festival)
+            throw new RefusedException(Texts.BadRequest);
+        var day = DateOnly.FromDateTime(DateTime.UnixEpoch).AddDays(Math.Clamp(asked.Day, 0, 1_000_000));
+        var (from, to) = asked.Daily ? (day, day) : (Start, Today);
+        var rows = festival.Rank(from, to);
+        var place = rows.Find(row => row.Account == player.Account.Id)?.Place ?? -1;
+        return new([.. rows.Take(RowsShown).Select(row => Write(row, asked.Daily))], place, (int)festival.SumOf(player.Account, from, to));
+    }
+
+    private Dice_TopEvent Write(DayRanking ranking, Standing row) => new()
+    {
+        RankId = row.Place,
+        ChainNickname = row.Name,
+        ChainCount = (int)row.Score,
+        RankAward = ranking.Awards.ElementAtOrDefault(row.Place - 1),
+        Accumulation = row.Account == 0 ? row.Score * 250_000 : hub.Accounts.ById(row.Account).Days[Today].Bets,
+    };
+
+    private TaiXiuRankAward Write(Standing row, bool isDaily)
+    {
+        var award = isDaily ? festival.Awards.ElementAtOrDefault(row.Place - 1) : 0;
+        return new()
+        {
+            Id = row.Place,
+            AccountID = row.Account,
+            Nickname = row.Name,
+            Total = row.Score,
+            TotalFormat = hub.Say("{0:N}", row.Score),
+            Value = award,
+            ValueFormat = award > 0 ? hub.Say("{0:N}", award) : "",
+            Award = award > 0 && row.Place <= 3 && hub.WebAddress is { } address ? new Uri(address, $"banners/prize_{row.Place}.webp").ToString() : "",
+        };
+    }
+
+    /// <summary>Pays the awards of the days that are over.</summary>
+    private void Settle(Account account)
+    {
+        var yesterday = Today.AddDays(-1);
+        if (account.AwardsPaidTo >= yesterday)
+            return;
+        var paidTo = account.AwardsPaidTo;
+        account.NoteAwards(yesterday);
+        foreach (var (name, ranking) in new[] { (Texts.ChainEvent, wins), (Texts.ChainEvent, losses), (Texts.Festival, festival) })
+        {
+            foreach (var (day, place, award) in ranking.Settle(account, paidTo).ToList())
+                Pay(account, award, name, hub.Say(Texts.AwardMail, place, Day(day), award));
+        }
+    }
+
+    private void Pay(Account account, long award, string title, string mail)
+    {
+        account.Book(hub.Clock.GetUtcNow(), GAME_CODE.NONE, TRANSACTION_TYPE.NONE, award, title);
+        hub.PlayerOf(account)?.PushBalance();
+        hub.SendMail(account, Texts.House, hub.Translate(title), mail);
+    }
+}

@@ -1,0 +1,37 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
+
+namespace HoaDang.PracticeServers.Profile;
+
+/// <summary>Keeps coins apart from those that are played with.</summary>
+internal sealed class SafeService(Hub hub) : IHubService
+{
+    public void Register(RequestTable requests)
+    {
+        requests.Add(SafeDeposit.Code, (player, request) =>
+        {
+            var amount = SafeDeposit.Read(request).Amount;
+            if (amount <= 0)
+                throw new RefusedException(Texts.BadRequest);
+            if (amount > player.Account.Gold)
+                throw new RefusedException(Texts.TooLittleForSafe);
+            Move(player, amount, HubServerCode.MSG_SERVER_PAY_TO_SAFE);
+        });
+        requests.Add(SafeWithdrawal.Code, (player, request) =>
+        {
+            var (amount, code) = SafeWithdrawal.Read(request);
+            if (amount <= 0)
+                throw new RefusedException(Texts.BadRequest);
+            if (amount > player.Account.Stock)
+                throw new RefusedException(Texts.TooLittleInSafe);
+            hub.Codes.Check(player.Account, code);
+            Move(player, -amount, HubServerCode.MSG_SERVER_WITHDRAW_TO_SAFE);
+        });
+    }
+
+    private void Move(Player player, long amount, HubServerCode code)
+    {
+        player.Account.MoveToSafe(hub.Clock.GetUtcNow(), amount);
+        player.Send(code, new() { [1] = player.Account.Gold, [2] = player.Account.Stock });
+    }
+}

@@ -1,0 +1,77 @@
+using System.Text.RegularExpressions;
+using HoaDang.PracticeServers.Accounts;
+using HoaDang.PracticeServers.Login;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
+
+namespace HoaDang.PracticeServers.Profile;
+
+/// <summary>Changes a player's phone number and password, each with a one-time code.</summary>
+internal sealed partial class SecurityService(Hub hub) : IHubService
+{
+    // Whoever sits at an open client must not find out its password.
+    private const int MostTries = 5;
+
+    public void Register(RequestTable requests)
+    {
+        requests.Add(PhoneCheck.Code, (player, request) => Check(player, PhoneCheck.Read(request).Number));
+        requests.Add(PhoneConfirmation.Code, (player, request) =>
+        {
+            var (number, code) = PhoneConfirmation.Read(request);
+            if (number != player.Account.NewPhoneNumber || number.Length == 0)
+                throw new RefusedException(Texts.BadRequest);
+            hub.Codes.Check(player.Account, code);
+            player.Account.ConfirmPhoneNumber(number);
+            SendAccount(player, HubServerCode.MSG_SERVER_SET_PHONE_NUMBER_SUCCESS);
+        });
+        requests.Add(PhoneRemoval.Code, (player, request) =>
+        {
+            hub.Codes.Check(player.Account, PhoneRemoval.Read(request).OneTimeCode);
+            player.Account.ConfirmPhoneNumber("");
+            SendAccount(player, HubServerCode.MSG_SERVER_CLEAR_PHONE_NUMBER_SUCCESS);
+        });
+        requests.Add(PasswordChange.Code, (player, request) => ChangePassword(player, PasswordChange.Read(request)));
+    }
+
+    [GeneratedRegex(@"^0\d{9,10}\z")]
+    private static partial Regex PhoneRule { get; }
+
+    private static void SendAccount(Player player, HubServerCode code) =>
+        player.Send(code, new() { [1] = ServerJson.Write(player.Account.Describe()) });
+
+    private void Check(Player player, string number)
+    {
+        var account = player.Account;
+        var fault = !PhoneRule.IsMatch(number) ? Texts.BadPhoneNumber
+            : hub.Accounts.ByPhoneNumber(number) is { } owner && owner != account ? Texts.PhoneNumberTaken
+            : null;
+        if (fault is null)
+            account.AskForPhoneNumber(number);
+        player.Send(HubServerCode.MSG_SERVER_CHECK_PHONE_NUMBER, new()
+        {
+            [1] = fault is null,
+            [2] = fault is null ? "" : hub.Translate(fault),
+            [3] = ServerJson.Write(account.Describe()),
+        });
+    }
+
+    private void ChangePassword(Player player, PasswordChange change)
+    {
+        var account = player.Account;
+        if (account.Password is null)
+            throw new RefusedException(Texts.NoPassword);
+        if (change.New != change.Repeated || !LoginService.DigestRule.IsMatch(change.New))
+            throw new RefusedException(Texts.BadRequest);
+        if (account.FailedLogins >= MostTries)
+            throw new RefusedException(Texts.TooManyTries);
+        if (!account.Password.Matches(change.Old))
+        {
+            account.FailedLogins++;
+            throw new RefusedException(Texts.WrongOldPassword);
+        }
+
+        hub.Codes.Check(account, change.OneTimeCode);
+        account.ChangePassword(change.New);
+        player.Session.Tell(Texts.PasswordChanged, ConfirmAction.OUT_GAME);
+    }
+}
