@@ -175,7 +175,6 @@ public sealed class ProfileTests : IAsyncDisposable
     [Fact]
     public void APlaceInTheFestivalIsPaidWhenTheDayIsOver()
     {
-        var festival = client.Get(HubServerCode.MSG_SERVER_GET_EVENTS, HubRequestCode.MSG_CLIENT_GET_EVENTS).Json<EventSpecialInfoParse>(2);
         var today = (int)(ServerTime.DayOf(clock.GetUtcNow()).Date - DateTime.UnixEpoch).TotalDays;
         Assert.Equal((-1, 0), (Ranking().Place, Ranking().Points));
 
@@ -192,7 +191,7 @@ public sealed class ProfileTests : IAsyncDisposable
 
         SpecialRanking Ranking()
         {
-            client.Ask(new SpecialRankingRequest(festival.EventId, Daily: true, today));
+            client.Ask(new SpecialRankingRequest(10, Daily: true, today));
             return client.Take<SpecialRanking>();
         }
     }

@@ -54,7 +54,7 @@ internal sealed class EventService : IHubService
     public void Register(RequestTable requests)
     {
         requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_EVENTS, (session, _) => session.Send(
-            HubServerCode.MSG_SERVER_GET_EVENTS, new() { [1] = ServerJson.Write(Events()), [2] = ServerJson.Write(SpecialEvent()) }));
+            HubServerCode.MSG_SERVER_GET_EVENTS, new() { [1] = ServerJson.Write(Events()) }));
         requests.AddOpen(HubRequestCode.MSG_CLIENT_EVENT_MARKS, (session, _) => session.Send(
             HubServerCode.MSG_SERVER_EVENT_MARKS,
             new() { [1] = ServerJson.Write(new Dictionary<GAME_CODE, int> { [GAME_CODE.TAI_XIU] = 1, [JackpotGame] = 1 }) }));
@@ -112,7 +112,7 @@ internal sealed class EventService : IHubService
         },
     ];
 
-    private EventSpecialInfoParse SpecialEvent() => new()
+    public EventSpecialInfoParse SpecialEvent() => new()
     {
         EventId = Festival,
         EventName = hub.Translate(Texts.Festival),

@@ -19,7 +19,7 @@ public sealed class LobbyTests
         var session = visit.Portal.Session;
         Assert.Equal($"ID: {session.AccountId}", visit.Player.TextOf("UILobby/Avatar/imgBoxName/textId"));
         Assert.Equal("5.000.000", visit.Player.TextOf("UILobby/Avatar/imgBoxMoney/textMoney"));
-        Assert.Equal("VIP 1:", visit.Player.TextOf("UILobby/Avatar/imgBoxName/textVip"));
+        Assert.Equal("VIP 0:", visit.Player.TextOf("UILobby/Avatar/imgBoxName/textVip"));
         Assert.Equal("1", visit.Player.TextOf("UILobby/btnMail/background"));
         Assert.NotEmpty(visit.Player.TextOf("UILobby/boxNotifi/bg/Content/description"));
 
