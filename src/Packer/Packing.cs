@@ -61,7 +61,7 @@ public sealed class Packing(string assets, string output, string cache, Action<s
             }
         }
 
-        var list = new VersionList(versions.Where(v => v.Key != PackageNames.BuiltIn).ToDictionary(v => PackageNames.VersionKey(v.Key), v => v.Value)).Write();
+        var list = new VersionList(versions.ToDictionary(v => PackageNames.VersionKey(v.Key), v => v.Value)).Write();
         CacheFile.Write(Path.Combine(output, PackageNames.VersionListFile), stream => stream.Write(list));
         RemoveOld(versions.Keys);
         report($"{versions.Count} packages, {new DirectoryInfo(output).GetFiles().Sum(f => f.Length) / 1e6:0.0} MB, in {watch.Elapsed.TotalSeconds:0.0} s");

@@ -9,14 +9,11 @@ namespace HoaDang.Packer.Pictures;
 /// <summary>Puts the pictures of a package onto sheets and compresses these.</summary>
 public sealed class SheetBuilder(string cache)
 {
-    /// <summary>What every graphics card takes at once, and a worker decodes in a blink.</summary>
-    public const int LargestSheet = 2048;
-
     /// <summary>Border pixels are repeated round each picture, so that a neighbour never shines in when it is scaled.</summary>
     private const int Bleed = 2;
 
     /// <summary>The most pixels that a picture can have either way.</summary>
-    public const int LargestPicture = LargestSheet - (2 * Bleed);
+    public const int LargestPicture = SpriteTable.LargestSheet - (2 * Bleed);
 
     /// <summary>The quality that changes nothing; others go up to 100.</summary>
     private const int Exact = 101;
@@ -41,7 +38,7 @@ public sealed class SheetBuilder(string cache)
         foreach (var (quality, bleed, group) in groups)
         {
             var sizes = group.Select(p => p.Drawn.Part.Size + new Size(2 * bleed, 2 * bleed)).ToList();
-            foreach (var sheet in SheetLayout.Arrange(sizes, LargestSheet))
+            foreach (var sheet in SheetLayout.Arrange(sizes, SpriteTable.LargestSheet))
             {
                 var file = string.Create(CultureInfo.InvariantCulture, $"sheets/{sheets.Count}.webp");
                 var content = sheet.Places.Select(p => (group[p.Index].Drawn, Place: p.Place + new Size(bleed, bleed))).ToList();

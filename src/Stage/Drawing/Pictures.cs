@@ -14,13 +14,8 @@ public static class Pictures
     /// <exception cref="InvalidDataException">The bytes aren't a picture, or one that is too large.</exception>
     public static Sprite Read(string name, byte[] file)
     {
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data)
-            ?? throw new InvalidDataException($"\"{name}\" isn't a PNG, JPEG or WebP picture.");
+        using var codec = Open(name, file);
         var (width, height) = (codec.Info.Width, codec.Info.Height);
-        if (width is < 1 or > LargestSide || height is < 1 or > LargestSide)
-            throw new InvalidDataException($"\"{name}\" is {width}×{height} pixels large; at most {LargestSide} are shown.");
-
         var sheet = new SpriteSheet(name, width, height, () => Decode(name, file));
         var sprite = new Sprite(name);
         sprite.Fill(sheet, new RectangleF(0, 0, width, height), new Vector2(width, height), new RectangleF(0, 0, width, height));
@@ -31,8 +26,7 @@ public static class Pictures
     /// <exception cref="InvalidDataException">The file is broken.</exception>
     public static byte[] Decode(string name, byte[] file)
     {
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException($"\"{name}\" isn't a picture.");
+        using var codec = Open(name, file);
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         var pixels = new byte[info.BytesSize];
         unsafe
@@ -46,5 +40,16 @@ public static class Pictures
         }
 
         return pixels;
+    }
+
+    private static SKCodec Open(string name, byte[] file)
+    {
+        using var data = SKData.CreateCopy(file); // The codec holds on to it.
+        var codec = SKCodec.Create(data) ?? throw new InvalidDataException($"\"{name}\" isn't a PNG, JPEG or WebP picture.");
+        var (width, height) = (codec.Info.Width, codec.Info.Height);
+        if (width is >= 1 and <= LargestSide && height is >= 1 and <= LargestSide)
+            return codec;
+        codec.Dispose();
+        throw new InvalidDataException($"\"{name}\" is {width}×{height} pixels large; at most {LargestSide} are shown.");
     }
 }

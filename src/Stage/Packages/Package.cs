@@ -7,8 +7,8 @@ namespace HoaDang.Stages.Packages;
 /// <summary>The files of one package, in memory. They can be read on any thread.</summary>
 public sealed class Package
 {
-    /// <summary>More than any package holds; a forged one can't fill the memory.</summary>
-    private const long LargestContent = 1L << 30;
+    /// <summary>Five times what the largest package holds, packed or unpacked; a forged one can't fill the memory.</summary>
+    public const int LargestSize = 64 << 20;
 
     private readonly Dictionary<string, byte[]> files = new(StringComparer.Ordinal);
 
@@ -73,8 +73,12 @@ public sealed class Package
     private void Unpack(byte[] content)
     {
         using var zip = new ZipArchive(new MemoryStream(content, writable: false));
-        if (zip.Entries.Sum(static entry => entry.Length) > LargestContent)
-            throw new InvalidDataException("It is too large.");
+        var size = 0L;
+        foreach (var entry in zip.Entries)
+        {
+            if (entry.Length is < 0 or > LargestSize || (size += entry.Length) > LargestSize)
+                throw new InvalidDataException("It is too large.");
+        }
 
         foreach (var entry in zip.Entries)
         {

@@ -16,6 +16,10 @@ public static class PackageNames
     /// <summary>The file on the package server: the name keeps its case.</summary>
     public static string File(string package) => Prefix + Check(package);
 
+    /// <summary>The package that a file of this name holds; null for other files.</summary>
+    public static string? PackageOf(string file) =>
+        file.StartsWith(Prefix, StringComparison.Ordinal) && IsName(file[Prefix.Length..]) ? file[Prefix.Length..] : null;
+
     /// <summary>Names become parts of addresses and paths, so they are letters and digits only.</summary>
     public static bool IsName(string package) => package.Length is > 0 and <= 64 && package.All(char.IsAsciiLetterOrDigit);
 

@@ -5,9 +5,6 @@ namespace HoaDang.Stages.Packages;
 /// <summary>Fetches packages and their version list from the package server, a few times if need be.</summary>
 public sealed class PackageSource(HttpClient http, TimeProvider time)
 {
-    /// <summary>More than any package needs; a broken server can't fill the memory.</summary>
-    private const int LargestFile = 256 << 20;
-
     private static readonly TimeSpan[] Pauses = [TimeSpan.FromSeconds(0.5), TimeSpan.FromSeconds(2)];
 
     /// <summary>How long the server may say nothing. The network keeps real time, whatever the clock of the program does.</summary>
@@ -55,7 +52,7 @@ public sealed class PackageSource(HttpClient http, TimeProvider time)
         using var reply = await http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, stop);
         reply.EnsureSuccessStatusCode();
         var length = reply.Content.Headers.ContentLength;
-        if (length > LargestFile)
+        if (length > Package.LargestSize)
             throw new InvalidDataException($"{address} is too large.");
 
         await using var stream = await reply.Content.ReadAsStreamAsync(stop);
@@ -65,7 +62,7 @@ public sealed class PackageSource(HttpClient http, TimeProvider time)
         {
             heard();
             content.Write(part, 0, count);
-            if (content.Length > LargestFile)
+            if (content.Length > Package.LargestSize)
                 throw new InvalidDataException($"{address} is too large.");
             if (length > 0)
                 progress?.Invoke(Math.Min(1, (float)content.Length / length.Value));

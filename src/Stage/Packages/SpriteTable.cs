@@ -16,11 +16,20 @@ public sealed record SpriteTable(IReadOnlyList<SheetEntry> Sheets, IReadOnlyDict
 {
     public const string FileName = "sprites.json";
 
-    /// <exception cref="JsonException">A field is missing, null or of the wrong kind, or a sprite lies outside its sheet.</exception>
+    /// <summary>The pixels of a sheet either way: what every graphics card takes at once, and a worker decodes in a blink.</summary>
+    public const int LargestSheet = 2048;
+
+    private const int MostSheets = 32;
+
+    /// <exception cref="JsonException">
+    /// A field is missing, null or of the wrong kind, a sprite lies outside its sheet, or the sheets are larger than any of ours.
+    /// </exception>
     public static SpriteTable Read(ReadOnlySpan<byte> json)
     {
         var table = JsonSerializer.Deserialize(json, SpriteJson.Default.SpriteTable)
             ?? throw new JsonException("The sprite table is null.");
+        if (table.Sheets.Count > MostSheets || table.Sheets.Any(static sheet => sheet is not { Width: > 0 and <= LargestSheet, Height: > 0 and <= LargestSheet }))
+            throw new JsonException("The sheets are too large.");
         foreach (var (name, sprite) in table.Sprites)
         {
             if (sprite.Sheet < 0 || sprite.Sheet >= table.Sheets.Count || sprite.Slice is { Length: not 4 })

@@ -1,4 +1,6 @@
 using System.Net;
+using System.Text.Json;
+using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Timing;
 using Xunit;
@@ -133,6 +135,26 @@ public sealed class PackageStoreTests : IDisposable
         {
             Log.Written -= Keep;
         }
+    }
+
+    [Fact]
+    public void APackageThatWouldFillTheMemoryIsRefused()
+    {
+        var bomb = TestPackage.Content(new Dictionary<string, string> { ["zeros"] = new('0', 65 << 20) });
+        Assert.True(bomb.Length < 1 << 20);
+        Assert.Contains("too large", Assert.Throws<InvalidDataException>(() => new Package("Lobby", bomb)).Message, StringComparison.Ordinal);
+
+        var sheets = new SpriteTable([new("sheets/0.webp", 65_536, 65_536)], new Dictionary<string, SpriteEntry>());
+        Assert.Throws<JsonException>(() => SpriteTable.Read(sheets.Write()));
+    }
+
+    [Fact]
+    public void APictureThatSaysItIsHugeIsRefusedBeforeItIsDecoded()
+    {
+        // The head of a bitmap of 40,000 pixels either way: four times as many bytes as a number of 32 bits can count.
+        byte[] file = [.. "BM"u8, 0, 0, 0, 0, 0, 0, 0, 0, 54, 0, 0, 0, 40, 0, 0, 0, 64, 156, 0, 0, 64, 156, 0, 0, 1, 0, 24, .. new byte[200]];
+
+        Assert.Contains("40000", Assert.Throws<InvalidDataException>(() => Pictures.Decode("huge", file)).Message, StringComparison.Ordinal);
     }
 
     [Theory]
