@@ -57,7 +57,7 @@ Journey Find(string name) => Array.Find(all, journey => journey.Name == name)
 string? Go(Journey journey)
 {
     using Place place = journey.Online ? new Online() : new InProcess();
-    using var player = new Player(place, options.Pictures) { Random = new(options.Seed) };
+    using var player = new Player(place, options.Pictures is { } folder ? Path.Combine(folder, journey.Name) : null) { Random = new(options.Seed) };
     try
     {
         journey.Go(player);
