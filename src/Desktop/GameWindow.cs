@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
+using HoaDang.Portal.Startup;
 using HoaDang.PracticeServers;
 using HoaDang.Stages;
 using HoaDang.Stages.Packages;
@@ -21,11 +22,16 @@ public static class GameWindow
     public static void Run(Options options)
     {
         var settings = options.Settings;
-        var packageFolder = PackageFolder.Find();
-        Task<PracticeServer?>? server = null;
+        Task<PracticeServer>? server = null;
         ClientApp? app = null;
 
-        var builtIn = Task.Run(() => PackageFolder.Read(packageFolder, PackageNames.BuiltIn).Prepare());
+        var packages = Task.Run(static () =>
+        {
+            var folder = PackageFolder.Find();
+            if (!PackageFolder.Mend(folder, PackageNames.File(PackageNames.BuiltIn)))
+                throw new InvalidDataException($"The package {PackageNames.BuiltIn} in {folder} is damaged.");
+            return (Folder: folder, BuiltIn: PackageFolder.Read(folder, PackageNames.BuiltIn).Prepare());
+        });
 
         var stage = new Stage(TimeProvider.System)
         {
@@ -37,7 +43,16 @@ public static class GameWindow
             StageWindow.SetIcon(icon);
         var store = new PackageStore(
             new(new HttpClient(), TimeProvider.System), new(Path.Combine(options.DataFolder, "cache")));
-        store.Add(builtIn.GetAwaiter().GetResult());
+        try
+        {
+            store.Add(packages.GetAwaiter().GetResult().BuiltIn);
+        }
+        catch (Exception problem) when (problem is IOException or InvalidDataException && options.Steps is null)
+        {
+            TroubleScreen.Show(window, stage, problem.Message);
+            throw;
+        }
+
         using var preferences = new Preferences(Path.Combine(options.DataFolder, "settings.json"));
         using var sounds = new SoundPlayer(name => store.Sound(name));
         stage.FrameBegan += sounds.Update;
@@ -63,15 +78,16 @@ public static class GameWindow
 
         // The window has to stay on the thread that made it, so nothing is awaited here.
         app.DisposeAsync().AsTask().GetAwaiter().GetResult();
-        server?.GetAwaiter().GetResult()?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        if (server is { IsFaulted: false })
+            server.GetAwaiter().GetResult().DisposeAsync().AsTask().GetAwaiter().GetResult();
 
-        async Task<Uri?> OpenPracticeServer()
+        async Task<Uri> OpenPracticeServer()
         {
-            if (server is null or { IsCompletedSuccessfully: true, Result: null })
-                server = StartServer(settings, options.DataFolder, packageFolder);
+            if (server is null or { IsFaulted: true })
+                server = StartServer(settings, options.DataFolder, packages.Result.Folder);
             var running = await server;
-            running?.Hub.Translate = app!.Portal.Texts.Get;
-            return running?.LookupUrl;
+            running.Hub.Translate = app!.Portal.Texts.Get;
+            return running.LookupUrl;
         }
     }
 
@@ -102,8 +118,8 @@ public static class GameWindow
             window.Run();
     }
 
-    /// <returns>Nothing when the data folder can't be used, say by a second window; the client tells the player.</returns>
-    private static Task<PracticeServer?> StartServer(ClientSettings settings, string dataFolder, string packageFolder) =>
+    /// <exception cref="StartException">The data folder can't be used, say because of a second window.</exception>
+    private static Task<PracticeServer> StartServer(ClientSettings settings, string dataFolder, string packageFolder) =>
         Task.Run(async () =>
         {
             try
@@ -113,13 +129,17 @@ public static class GameWindow
                     Clock = TimeProvider.System,
                     DataFolder = Path.Combine(dataFolder, "server"),
                     PackageFolder = packageFolder,
+                    MendPackage = file => PackageFolder.Mend(packageFolder, file),
                     PassPhrase = settings.PassPhrase,
                 });
             }
+            catch (FolderInUseException problem)
+            {
+                throw new StartException("NO_PRACTICE_SERVER", problem);
+            }
             catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
             {
-                Log.Warn("start", problem.Message);
-                return null;
+                throw new StartException("DATA_FOLDER_CLOSED", problem);
             }
         });
 }

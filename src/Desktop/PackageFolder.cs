@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Text.Json;
 using HoaDang.Stages.Packages;
 
 namespace HoaDang.Desktop;
@@ -5,6 +7,8 @@ namespace HoaDang.Desktop;
 /// <summary>The packages that lie beside the program, or above it while it stands in the sources.</summary>
 public static class PackageFolder
 {
+    private static readonly Lock Packing = new();
+
     /// <exception cref="DirectoryNotFoundException">There are no packages.</exception>
     public static string Find()
     {
@@ -24,8 +28,50 @@ public static class PackageFolder
     /// <summary>Takes in every package at once, for tests and for looking at templates.</summary>
     public static void AddAll(string folder, PackageStore store)
     {
-        var prefix = PackageNames.File("x")[..^1];
-        foreach (var file in Directory.GetFiles(folder, prefix + "*").Order(StringComparer.Ordinal))
-            store.Add(Read(folder, Path.GetFileName(file)[prefix.Length..]));
+        foreach (var package in Directory.GetFiles(folder).Select(static file => PackageNames.PackageOf(Path.GetFileName(file))).OfType<string>().Order(StringComparer.Ordinal))
+            store.Add(Read(folder, package));
+    }
+
+    /// <summary>Makes sure that a file is what the version list promises: in the sources, a damaged one is packed anew.</summary>
+    /// <returns>Whether it is whole now.</returns>
+    public static bool Mend(string folder, string file)
+    {
+        lock (Packing)
+        {
+            if (IsWhole(folder, file))
+                return true;
+
+            Log.Warn("packages", $"{file} is damaged.");
+            return TryPack(folder) && IsWhole(folder, file);
+        }
+    }
+
+    private static bool IsWhole(string folder, string file)
+    {
+        try
+        {
+            var versions = VersionList.Read(File.ReadAllBytes(Path.Combine(folder, PackageNames.VersionListFile)));
+            return PackageNames.PackageOf(file) is not { } package || !versions.TryGet(package, out var hash)
+                || PackageHash.Of(File.ReadAllBytes(Path.Combine(folder, file))) == hash;
+        }
+        catch (Exception problem) when (problem is JsonException or IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Runs the packer that was built with this program; an installed program has none.</summary>
+    private static bool TryPack(string folder)
+    {
+        var home = Path.GetDirectoryName(folder)!;
+        var build = Path.GetRelativePath(Path.Combine(home, "src", "Desktop", "bin"), AppContext.BaseDirectory);
+        var packer = Path.Combine(home, "src", "Packer", "bin", build, "HoaDang.Packer.dll");
+        if (!File.Exists(packer))
+            return false;
+
+        using var run = Process.Start(new ProcessStartInfo("dotnet", [packer]) { WorkingDirectory = home, RedirectStandardOutput = true });
+        run?.StandardOutput.ReadToEnd();
+        run?.WaitForExit();
+        return run?.ExitCode == 0;
     }
 }

@@ -23,7 +23,9 @@ public sealed class PracticeServer : IAsyncDisposable
         ?? throw new InvalidOperationException("This server has no sockets; connect to Hub directly.");
 
     /// <summary>Starts all servers on free ports of this machine alone.</summary>
-    /// <exception cref="IOException">The data folder can't be used.</exception>
+    /// <exception cref="FolderInUseException">Another server is using the data folder.</exception>
+    /// <exception cref="IOException">The data folder can't be written to.</exception>
+    /// <exception cref="UnauthorizedAccessException">The same, for want of rights.</exception>
     public static async Task<PracticeServer> StartAsync(
         PracticeServerOptions options, CancellationToken cancellation = default)
     {
@@ -43,7 +45,9 @@ public sealed class PracticeServer : IAsyncDisposable
     }
 
     /// <summary>Starts servers that only clients in this process can reach.</summary>
-    /// <exception cref="IOException">The data folder can't be used.</exception>
+    /// <exception cref="FolderInUseException">Another server is using the data folder.</exception>
+    /// <exception cref="IOException">The data folder can't be written to.</exception>
+    /// <exception cref="UnauthorizedAccessException">The same, for want of rights.</exception>
     public static PracticeServer StartWithoutSockets(PracticeServerOptions options) =>
         new(new(options), new ClosedFishServer(), new ClosedFishServer(), web: null);
 

@@ -11,6 +11,9 @@ public sealed record PracticeServerOptions
     /// <summary>The folder with the version list and the packages; null offers none.</summary>
     public string? PackageFolder { get; init; }
 
+    /// <summary>Sees to it that a file of that folder is whole, before it is sent.</summary>
+    public Action<string> MendPackage { get; init; } = static _ => { };
+
     public required TimeProvider Clock { get; init; }
 
     /// <summary>Makes chance repeatable.</summary>

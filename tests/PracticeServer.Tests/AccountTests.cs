@@ -119,8 +119,12 @@ public sealed class AccountTests : IDisposable
     {
         await using var server = PracticeServer.StartWithoutSockets(new() { Clock = clock, DataFolder = folder });
 
-        var problem = Assert.Throws<IOException>(() => PracticeServer.StartWithoutSockets(new() { Clock = clock, DataFolder = folder }));
+        var problem = Assert.Throws<FolderInUseException>(() => PracticeServer.StartWithoutSockets(new() { Clock = clock, DataFolder = folder }));
         Assert.Contains("close it first", problem.Message);
+
+        // A file where the folder should be: nobody else is to blame.
+        var closed = Path.Combine(folder, "in-use", "server");
+        Assert.IsNotType<FolderInUseException>(Assert.ThrowsAny<IOException>(() => PracticeServer.StartWithoutSockets(new() { Clock = clock, DataFolder = closed })));
     }
 
     [Fact]

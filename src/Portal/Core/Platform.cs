@@ -1,5 +1,6 @@
 using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
+using HoaDang.Portal.Startup;
 using HoaDang.Stages;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Sound;
@@ -20,8 +21,9 @@ public sealed record Platform(Stage Stage, PackageStore Packages, IPreferenceSto
     /// <summary>Answers the client's HTTP calls in place of the network.</summary>
     public HttpMessageHandler? Web { get; init; }
 
-    /// <summary>Finds the address lookup of the practice server, which it starts if need be; null if that fails.</summary>
-    public Func<Task<Uri?>> OpenPracticeServer { get; init; } = static () => Task.FromResult<Uri?>(null);
+    /// <summary>Finds the address lookup of the practice server, which it starts if need be. It may fail with a <see cref="StartException"/>.</summary>
+    public Func<Task<Uri>> OpenPracticeServer { get; init; } =
+        static () => throw new InvalidOperationException("This platform has no practice server.");
 
     /// <summary>Ends the program.</summary>
     public Action Quit { get; init; } = static () => { };

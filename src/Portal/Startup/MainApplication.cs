@@ -10,6 +10,8 @@ namespace HoaDang.Portal.Startup;
 /// <summary>Finds the servers, brings in the first packages, and opens the login or the lobby.</summary>
 public sealed class MainApplication(PortalContext portal)
 {
+    private const string NetworkTrouble = "Mạng của bạn có vấn đề, vui lòng thoát ra kiểm tra lại!";
+
     private static readonly string[] FirstPackages = ["Lobby", "Common", "InGame", "Slot", "TaiXiu"];
 
     private bool started;
@@ -44,15 +46,23 @@ public sealed class MainApplication(PortalContext portal)
             AskPracticeServer(portal.Platform.OpenPracticeServer());
     }
 
-    private void AskPracticeServer(Task<Uri?> opening)
+    private void AskPracticeServer(Task<Uri> opening)
     {
         // Frames go on while it starts.
         if (!opening.IsCompleted)
+        {
             portal.Stage.After(TimeSpan.Zero, () => AskPracticeServer(opening));
-        else if (opening.GetAwaiter().GetResult() is { } lookup)
-            portal.Web.GetIpAdress(lookup, TakeServers);
-        else
-            Tell("NO_PRACTICE_SERVER");
+            return;
+        }
+
+        try
+        {
+            portal.Web.GetIpAdress(opening.GetAwaiter().GetResult(), TakeServers);
+        }
+        catch (StartException problem)
+        {
+            Fail(problem.Message, problem.TextKey);
+        }
     }
 
     private void TakeServers(ResponseData reply)
@@ -108,7 +118,7 @@ public sealed class MainApplication(PortalContext portal)
 
             if (!load.Succeeded)
             {
-                Fail($"The package {load.Name} didn't come. {load.Error?.Message}");
+                Fail($"The package {load.Name} didn't come. {load.Error?.Message}", load.Error is InvalidDataException ? "PACKAGE_DAMAGED" : NetworkTrouble);
                 yield break;
             }
         }
@@ -124,15 +134,10 @@ public sealed class MainApplication(PortalContext portal)
         portal.Screens.ShowScreen(loggedIn && portal.Hub.IsConnecting ? SCREEN_TYPE.LOBBY : SCREEN_TYPE.LOGIN);
     }
 
-    private void Fail(string reason)
+    private void Fail(string reason, string textKey = NetworkTrouble)
     {
         Log.Warn("start", reason);
-        Tell("Mạng của bạn có vấn đề, vui lòng thoát ra kiểm tra lại!");
-    }
-
-    private void Tell(string key)
-    {
         portal.MiniGames.HideLoading();
-        portal.MiniGames.ShowStartCommandPopup(portal.Texts.Get(key), portal.Platform.Quit, AskForServers);
+        portal.MiniGames.ShowStartCommandPopup(portal.Texts.Get(textKey), portal.Platform.Quit, AskForServers);
     }
 }

@@ -21,7 +21,9 @@ public sealed class DataFolder : IDisposable
     private readonly MemoryStream content = new();
     private bool isRefused;
 
-    /// <exception cref="IOException">The folder can't be made, or another server is using it.</exception>
+    /// <exception cref="FolderInUseException">Another server is using the folder.</exception>
+    /// <exception cref="IOException">The folder can't be made or written to.</exception>
+    /// <exception cref="UnauthorizedAccessException">The same, for want of rights.</exception>
     public DataFolder(string? folder)
     {
         this.folder = folder;
@@ -115,9 +117,24 @@ public sealed class DataFolder : IDisposable
         {
             return new(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException problem)
+        catch (IOException problem) when (IsOpenToUs(folder))
         {
-            throw new IOException($"Another practice server keeps its players in {folder}; close it first.", problem);
+            throw new FolderInUseException($"Another practice server keeps its players in {folder}; close it first.", problem);
+        }
+    }
+
+    /// <summary>Whether other files can be made there, so that only a claimed one can't.</summary>
+    private static bool IsOpenToUs(string folder)
+    {
+        try
+        {
+            using var probe = new FileStream(
+                Path.Combine(folder, $"{Guid.NewGuid():N}"), FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
+            return true;
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            return false;
         }
     }
 

@@ -140,13 +140,12 @@ internal sealed class WebHost : IAsyncDisposable
     private Task SendPackage(HttpContext context, PathString path)
     {
         var name = path.Value?.Split('/').LastOrDefault() ?? "";
-        if (options.PackageFolder is not { } folder || name.Length == 0 || name != Path.GetFileName(name)
-            || !File.Exists(Path.Combine(folder, name)))
-        {
+        if (options.PackageFolder is not { } folder || name.Length == 0 || name != Path.GetFileName(name))
             return Refuse(context, StatusCodes.Status404NotFound);
-        }
 
-        return context.Response.SendFileAsync(Path.Combine(folder, name));
+        options.MendPackage(name);
+        var file = Path.Combine(folder, name);
+        return File.Exists(file) ? context.Response.SendFileAsync(file) : Refuse(context, StatusCodes.Status404NotFound);
     }
 
     private static async Task SendBanner(HttpContext context, PathString path)

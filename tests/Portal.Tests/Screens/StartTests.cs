@@ -2,6 +2,7 @@ using System.Net;
 using HoaDang.Desktop;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Screens;
+using HoaDang.Portal.Startup;
 using HoaDang.Portal.Tests.Net;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
@@ -32,17 +33,20 @@ public sealed class StartTests
         player.WaitUntilHidden("StartCommandPopup");
     }
 
-    [Fact]
-    public async Task APracticeServerThatCannotStartIsToldAndTriedAgain()
+    [Theory]
+    [InlineData("NO_PRACTICE_SERVER")]
+    [InlineData("DATA_FOLDER_CLOSED")]
+    public async Task APracticeServerThatCannotStartIsToldWithItsReasonAndTriedAgain(string reason)
     {
-        Uri? lookup = null;
-        var platform = Platform.Headless(new(), static () => new ScriptedPeer(), new InProcessWeb()) with { OpenPracticeServer = () => Task.FromResult(lookup) };
+        var server = Task.FromException<Uri>(new StartException(reason, new IOException()));
+        var platform = Platform.Headless(new(), static () => new ScriptedPeer(), new InProcessWeb()) with { OpenPracticeServer = () => server };
         PackageFolder.AddAll(PackageFolder.Find(), platform.Packages);
         await using var app = new ClientApp(new(), platform);
         var player = new StageDriver(app.Stage);
 
         player.WaitUntilShown("StartCommandPopup");
-        lookup = InProcessWeb.LookupUrl;
+        Assert.Equal(app.Portal.Texts.Get(reason), player.TextOf("StartCommandPopup/content"));
+        server = Task.FromResult(InProcessWeb.LookupUrl);
         player.Click("StartCommandPopup/btnAccept");
 
         player.WaitUntil(() => app.Portal.Servers is not null, "the client knows its servers");
