@@ -14,7 +14,7 @@ public static class AllGames
         new ComingGame(new(GAME_CODE.KING_SLOT, "btnPlayRoom1", "Geek", "[OPEN_GAME_KINGSLOT]", static games => games.GameGeekFeature) { Entry = "GeekSlot" }),
         new ComingGame(new(GAME_CODE.FARM, "btnPlayRoom2", "Farm", "[OPEN_GAME_FARM_SLOT]", static games => games.GameFarmFeature) { Entry = "Vorude", StaysLast = true }),
         new SlotModule(new(GAME_CODE.COW_BOY, "btnPlayRoom3", "Cowboy", "[OPEN_GAME_COW_BOY]", static games => games.GameCowboyFeature) { Entry = "Cowboy", StaysLast = true }, SlotProfiles.Cowboy),
-        new ComingGame(new(GAME_CODE.STAR_SLOT, "btnPlayRoom4", "StarSlot", "[OPEN_GAME_STAR_SLOT]", static games => games.GameZodevuzFeature) { Entry = "Zodevuz" }),
+        new SlotModule(new(GAME_CODE.STAR_SLOT, "btnPlayRoom4", "StarSlot", "[OPEN_GAME_STAR_SLOT]", static games => games.GameZodevuzFeature) { Entry = "Zodevuz" }, SlotProfiles.Star),
         new MiniPoker(new(GAME_CODE.MINI_POKER, "btnPlayRoomMiniPoker", "MiniGame", "[OPEN_GAME_MINI_POKER]", static games => games.GameMinipokerFeature) { Entry = "MiniPoker", Petal = "ButtonMiniPoker" }),
         new MiniSlot(new(GAME_CODE.MINI_SLOT, "btnPlayRoomMiniSlot", "MiniSlot", "[OPEN_GAME_MINI_SLOT]", static games => games.GameMiniSlotFeature) { Entry = "MiniSlot", Petal = "ButtonMiniSlot" }),
         new ComingGame(new(GAME_CODE.FARM_2, "btnPlayRoom6", "FarmVer2", "[OPEN_GAME_FARM_SLOT_2]", static games => games.GameFarm2Feature) { Entry = "Farm2" }),

@@ -3,7 +3,7 @@ using HoaDang;
 using HoaDang.Journeys;
 using HoaDang.Stages.Driving;
 
-Journey[] all = [.. StartJourneys.All, .. LoginJourneys.All, .. MishapJourneys.All, .. SlotJourneys.All, .. MiniGameJourneys.All, .. RestlessJourneys.All];
+Journey[] all = [.. StartJourneys.All, .. LoginJourneys.All, .. MishapJourneys.All, .. SlotJourneys.All, .. TreasureJourneys.All, .. MiniGameJourneys.All, .. RestlessJourneys.All];
 Journey[] chosen;
 Options options;
 try

@@ -150,7 +150,7 @@ internal static class SlotJourneys
         GoOnPlaying(player);
     }
 
-    private static void EnterGame(Player player, GAME_CODE game = GAME_CODE.COW_BOY)
+    public static void EnterGame(Player player, GAME_CODE game = GAME_CODE.COW_BOY)
     {
         LoginJourneys.EnterLobby(player);
         player.Patience = TimeSpan.FromMinutes(1);
@@ -159,7 +159,7 @@ internal static class SlotJourneys
         player.CheckMoney();
     }
 
-    private static void Play(Player player, PreparedSpin outcome)
+    public static void Play(Player player, PreparedSpin outcome)
     {
         player.Hub.Outcomes.Add(outcome);
         player.Click(Spin);

@@ -50,7 +50,8 @@ public sealed class EffectView(Node root, SlotGame game) : View(root)
         }
 
         yield return Wait.For(Opening);
-        effect.Count(show.Result?.Prize ?? 0, game.Profile.Show.CountUp);
+        var prize = show.Result?.Prize ?? 0;
+        effect.Count(game.Profile.Show.CountFrom(prize), prize, game.Profile.Show.CountUp);
         yield return Wait.For(show.Tier switch
         {
             WinTier.Jackpot => AfterJackpot,
@@ -77,7 +78,7 @@ public sealed class EffectView(Node root, SlotGame game) : View(root)
             root.Active = true;
         }
 
-        public void Count(long prize, TimeSpan time) => amount.IncreaseFromTo(0, prize, time);
+        public void Count(long from, long prize, TimeSpan time) => amount.IncreaseFromTo(from, prize, time);
 
         public void Hide() => root.Active = false;
     }

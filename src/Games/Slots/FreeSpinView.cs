@@ -12,16 +12,17 @@ public sealed class FreeSpinView(Node root, SlotGame game) : View(root)
     private readonly Node play = root.Get("FreePlay");
     private readonly Node end = root.Get("FreeResult");
     private readonly Label count = root.Get<Label>("FreeStart/TxtFreeCount");
-    private readonly Label time = root.Get<Label>("FreeStart/TxtTime");
-    private readonly Button startNow = root.Get<Button>("FreeStart/BtnStart");
+    private readonly Label? time = root.Find<Label>("FreeStart/TxtTime");
+    private readonly Button? startNow = root.Find<Button>("FreeStart/BtnStart");
     private readonly Label remain = root.Get<Label>("FreePlay/TxtFreeRemain");
     private readonly Label total = root.Get<Label>("FreeResult/TxtPrizeValue");
+    private readonly Label? played = root.Find<Label>("FreeResult/TxtFreeNum");
     private readonly Button close = root.Get<Button>("FreeResult/BtnClose");
     private Routine? waiting;
 
     protected override void OnCreated()
     {
-        startNow.Clicked += StartFreePlay;
+        startNow?.Clicked += StartFreePlay;
         close.Clicked += CloseFreeSpin;
         game.Controller.OnFreeSpinsWon += ShowStart;
         game.Controller.OnFreeSpinSent += left =>
@@ -29,14 +30,14 @@ public sealed class FreeSpinView(Node root, SlotGame game) : View(root)
             Open(play);
             remain.Text = Money.Format(left);
         };
-        game.Controller.OnFreeSpinsEnded += (_, won) => ShowResult(won);
+        game.Controller.OnFreeSpinsEnded += ShowResult;
     }
 
     private void ShowStart(int spins)
     {
         Open(start);
-        count.Text = Money.Format(spins);
-        remain.Text = count.Text;
+        remain.Text = Money.Format(spins);
+        count.Text = startNow is null ? $"+{remain.Text}" : remain.Text;
         game.Sounds.PlaySoundFreeStart();
         waiting = Start(AutoPlayCountdown());
     }
@@ -45,7 +46,7 @@ public sealed class FreeSpinView(Node root, SlotGame game) : View(root)
     {
         for (var left = game.Profile.Show.FreeCountdown; left > 0; left--)
         {
-            time.Text = $"{game.Portal.Texts.Get("Tự động chơi sau: ")}{left}s";
+            time?.Text = $"{game.Portal.Texts.Get("Tự động chơi sau: ")}{left}s";
             yield return Wait.For(1.Seconds());
         }
 
@@ -58,8 +59,9 @@ public sealed class FreeSpinView(Node root, SlotGame game) : View(root)
         game.Controller.PlayFreeSpins();
     }
 
-    private void ShowResult(long won)
+    private void ShowResult(int spins, long won)
     {
+        played?.Text = game.Portal.Texts.Get("SLOT_FREE_PLAYED", Money.Format(spins));
         Open(end);
         total.Text = Money.Format(won);
         waiting = Start(CloseLater());

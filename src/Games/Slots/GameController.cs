@@ -67,15 +67,17 @@ public sealed class GameController(SlotGame game) : Component
         Changed();
     }
 
-    /// <summary>Plays so many spins by itself.</summary>
+    /// <summary>Plays so many spins by itself, after the one that still runs.</summary>
     public void StartAutoSpin(int count)
     {
-        if (!CanPlay)
+        if (!game.Room.IsOpen || games.Current != SubGame.Normal)
             return;
 
+        var now = CanPlay;
         games.Start(SubGame.Auto);
         Model.TotalAutoSpin = count;
-        AutoSpinOne();
+        if (now)
+            AutoSpinOne();
         Changed();
     }
 

@@ -61,10 +61,13 @@ public sealed class GuideView(Node root, SlotGame game) : View(root)
 
     private void FillSpecials(Node content)
     {
-        Describe(content.Get("Jackpot"), Rules.JackpotSymbol, game.Portal.Texts.Get("SLOT_GUIDE_JACKPOT"));
+        var jackpot = game.Portal.Texts.Get("SLOT_GUIDE_JACKPOT");
+        if (Rules.WildSymbol == Rules.JackpotSymbol)
+            jackpot = $"{game.Portal.Texts.Get("SLOT_GUIDE_WILD")} {jackpot}";
+        Describe(content.Get("Jackpot"), Rules.JackpotSymbol, jackpot);
         Describe(content.Get("Free"), Rules.FreeSymbol, game.Portal.Texts.Get("SLOT_GUIDE_FREE", [.. Rules.FreeSpins.Select(Write)]));
         Describe(content.Get("Bonus"), Rules.BonusSymbol,
-            game.Portal.Texts.Get("SLOT_GUIDE_BONUS", [.. Rules.BonusMultipliers.Select(values => Write(values.Max()))]));
+            game.Portal.Texts.Get(game.Profile.BonusGuide, [.. Rules.BonusMultipliers.Select(values => Write(values.Max()))]));
     }
 
     private void FillLines(Node content)

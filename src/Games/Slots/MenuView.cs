@@ -11,24 +11,23 @@ namespace HoaDang.Games.Slots;
 /// <summary>The header and the control panel: turns touches into requests to the flow, and shows what the flow allows.</summary>
 public sealed class MenuView(Node root, SlotGame game) : View(root)
 {
-    private const int Endless = 99_999;
 
     private static readonly int[] AutoCounts = [10, 25, 50, 100, 200];
 
     private readonly Button spin = root.Get<Button>("Dock/BtnSpin");
     private readonly Button auto = root.Get<Button>("Dock/PanelAuto");
-    private readonly Button openCounts = root.Get<Button>("Dock/PanelAuto/BtnOpen");
-    private readonly Node counts = root.Get("Dock/PanelAuto/Container");
+    private readonly Button? openCounts = root.Find<Button>("Dock/PanelAuto/BtnOpen");
+    private readonly Node? counts = root.Find("Dock/PanelAuto/Container");
     private readonly Button stopAuto = root.Get<Button>("Dock/BtnStopAuto");
     private readonly Node autoBadge = root.Get("Dock/BtnStopAuto/Badge");
     private readonly Label autoNumber = root.Get<Label>("Dock/BtnStopAuto/TxtAutoNumber");
     private readonly Toggle speed = root.Get<Toggle>("Dock/btnX2");
-    private readonly Button maxBet = root.Get<Button>("Dock/Bar/BtnMaxbet");
+    private readonly Button? maxBet = root.Find<Button>("Dock/Bar/BtnMaxbet");
     private readonly Button linesUp = root.Get<Button>("Dock/Bar/Lines/BtnAdd");
-    private readonly Button linesDown = root.Get<Button>("Dock/Bar/Lines/BtnSub");
+    private readonly Button? linesDown = root.Find<Button>("Dock/Bar/Lines/BtnSub");
     private readonly Label lines = root.Get<Label>("Dock/Bar/Lines/TxtLine");
     private readonly Button betUp = root.Get<Button>("Dock/Bar/Bet/BtnAdd");
-    private readonly Button betDown = root.Get<Button>("Dock/Bar/Bet/BtnSub");
+    private readonly Button? betDown = root.Find<Button>("Dock/Bar/Bet/BtnSub");
     private readonly Label bet = root.Get<Label>("Dock/Bar/Bet/TxtBet");
     private readonly Label win = root.Get<Label>("Dock/Bar/Win/TxtWin");
     private readonly Label totalBet = root.Get<Label>("Dock/Bar/TotalBet/TxtTotalBet");
@@ -70,24 +69,20 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
             Controller.SendSpin();
         };
         spin.HeldLong += ToggleCounts;
-        auto.Clicked += () => Controller.StartAutoSpin(Endless);
-        openCounts.Clicked += ToggleCounts;
-        foreach (var count in AutoCounts)
-        {
-            counts.Get<Button>($"Content/Btn{count}").Clicked += () =>
-            {
-                HideCounts();
-                Controller.StartAutoSpin(count);
-            };
-        }
-
-        counts.Get<Animator>().On("Hidden", () => counts.Active = false);
+        auto.Clicked += () => Controller.StartAutoSpin(game.Profile.Auto.Spins);
+        if (counts is not null)
+            BindCounts(counts);
         stopAuto.Clicked += Controller.StopAutoSpin;
-        maxBet.Clicked += Controller.MaxBet;
+        speed.Changed += on =>
+        {
+            if (on && game.Profile.Auto.SpeedSpins is { } spins)
+                Controller.StartAutoSpin(spins);
+        };
+        maxBet?.Clicked += Controller.MaxBet;
         linesUp.Clicked += () => ChangeLines(+1);
-        linesDown.Clicked += () => ChangeLines(-1);
+        linesDown?.Clicked += () => ChangeLines(-1);
         betUp.Clicked += () => Controller.ChangeBet(Next(Model.RoomId, +1, game.Profile.Rooms));
-        betDown.Clicked += () => Controller.ChangeBet(Next(Model.RoomId, -1, game.Profile.Rooms));
+        betDown?.Clicked += () => Controller.ChangeBet(Next(Model.RoomId, -1, game.Profile.Rooms));
 
         payTable.Clicked += () => OnShowPayTable?.Invoke();
         history.Clicked += () => Ask(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, HistoryView.Page(game.Profile, 1));
@@ -135,8 +130,8 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
     private void Refresh()
     {
         var free = Controller.CanPlay;
-        foreach (var control in (Control[])[spin, auto, openCounts, maxBet, linesUp, linesDown, betUp, betDown])
-            control.Interactable = free;
+        foreach (var control in (Control?[])[spin, auto, openCounts, maxBet, linesUp, linesDown, betUp, betDown])
+            control?.Interactable = free;
         if (!free)
             HideCounts();
 
@@ -166,20 +161,36 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
     private IEnumerable<Wait> ShowPrize(long amount)
     {
         prize.Node.Active = true;
-        prize.IncreaseFromTo(0, amount, 1.Seconds());
+        var time = game.Profile.Show.PrizeCountUp;
+        prize.IncreaseFromTo(game.Profile.Show.CountFrom(amount), amount, time);
         yield return Wait.For(0.2.Seconds());
         win.Text = Money.Format(amount);
-        yield return Wait.For(1.8.Seconds());
+        yield return Wait.For(time + 0.8.Seconds());
         prize.Node.Active = false;
+    }
+
+    private void BindCounts(Node panel)
+    {
+        openCounts?.Clicked += ToggleCounts;
+        foreach (var count in AutoCounts)
+        {
+            panel.Get<Button>($"Content/Btn{count}").Clicked += () =>
+            {
+                HideCounts();
+                Controller.StartAutoSpin(count);
+            };
+        }
+
+        panel.Get<Animator>().On("Hidden", () => panel.Active = false);
     }
 
     private void ToggleCounts()
     {
-        if (counts.Active)
+        if (counts is { Active: true })
         {
             HideCounts();
         }
-        else if (Controller.CanPlay)
+        else if (counts is not null && Controller.CanPlay)
         {
             counts.Active = true;
             counts.Get<Animator>().Play("Show");
@@ -188,7 +199,7 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
 
     private void HideCounts()
     {
-        if (counts.Active && counts.Get<Animator>() is { Current: not "Hide" } animator)
+        if (counts is { Active: true } && counts.Get<Animator>() is { Current: not "Hide" } animator)
             animator.Play("Hide");
     }
 

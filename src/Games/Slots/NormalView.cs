@@ -42,8 +42,11 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
             foreach (var cell in won.SelectMany(line => line.Items).Distinct())
                 reels.ShowEffectItem(cell);
             yield return Wait.For(Times.AutoLines);
-            lines.HideAllLine();
-            yield return Wait.For(Breath);
+            if (!Times.KeepsAutoLines)
+            {
+                lines.HideAllLine();
+                yield return Wait.For(Breath);
+            }
         }
         else
         {
@@ -64,6 +67,8 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
             yield break;
 
         yield return Wait.For(Times.AfterPlain);
+        if (Times.KeepsAutoLines)
+            lines.HideAllLine();
         game.Spinner.ShowEffectDone(show.Spin);
     }
 

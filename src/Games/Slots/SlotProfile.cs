@@ -50,6 +50,11 @@ public sealed record SlotProfile
     /// <summary>The room that the client asks for at first; null where the server opens one by itself.</summary>
     public int? FirstRoom { get; init; }
 
+    public AutoPlay Auto { get; init; } = new(99_999);
+
+    /// <summary>How the guide explains the bonus game.</summary>
+    public string BonusGuide { get; init; } = "SLOT_GUIDE_BONUS";
+
     /// <summary>How many rows a page of the history and of the winners has.</summary>
     public int ListRows { get; init; } = 8;
 
@@ -89,6 +94,10 @@ public sealed record SlotCodes(
     HubServerCode? AccountInfo = null,
     HubServerCode? Accumulate = null,
     HubServerCode? PlayX2 = null);
+
+/// <summary>How many spins automatic play has when the player doesn't say it.</summary>
+/// <param name="SpeedSpins">With the switch for double speed; null where that starts nothing.</param>
+public sealed record AutoPlay(int Spins, int? SpeedSpins = null);
 
 /// <param name="Sound">The stored switch of all effects.</param>
 /// <param name="Music">The stored switch of the music.</param>
@@ -147,6 +156,15 @@ public sealed record ShowTimes
     /// <summary>All lines at once, while the game plays by itself.</summary>
     public required TimeSpan AutoLines { get; init; }
 
+    /// <summary>In automatic play the lines stay until the showing is over.</summary>
+    public bool KeepsAutoLines { get; init; }
+
+    /// <summary>How long the bar counts up to the prize.</summary>
+    public TimeSpan PrizeCountUp { get; init; } = TimeSpan.FromSeconds(1);
+
+    /// <summary>Whether prizes are counted up from their half instead of from nothing.</summary>
+    public bool CountsFromHalf { get; init; }
+
     /// <summary>How long the overlay of a great win counts up to the prize.</summary>
     public required TimeSpan CountUp { get; init; }
 
@@ -160,4 +178,6 @@ public sealed record ShowTimes
 
     /// <summary>How long the reward of a full collection meter is shown.</summary>
     public TimeSpan MeterReward { get; init; } = TimeSpan.FromSeconds(2.5);
+
+    public long CountFrom(long prize) => CountsFromHalf ? prize / 2 : 0;
 }

@@ -1,7 +1,9 @@
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Slots;
+using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Games.Slots;
 
@@ -80,8 +82,69 @@ public static class SlotProfiles
         RemembersRoom = true,
     };
 
-    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy, Cowboy2];
+    public static SlotProfile Star { get; } = new()
+    {
+        PayTable = SlotPayTables.Star,
+        Template = PrefabControl.Star_GameViewPrefab,
+        Protocol = new ChosenLinesProtocol(),
+        Codes = new(
+            HubServerCode.MST_SERVER_STAR_SLOT_ACCOUNT_INFO,
+            HubServerCode.MST_SERVER_STAR_SLOT_JACKPOT_INFO,
+            HubServerCode.MST_SERVER_STAR_SLOT_SPIN_RESULT,
+            HubServerCode.MST_SERVER_STAR_SLOT_BONUS_RESULT,
+            HubServerCode.MST_SERVER_STAR_SLOT_TOP_TAKE_JACKPOT_INFO),
+        WalletKey = "Zodevuz",
+        Sound = new("SOUND_QUELMSTAR_SOUND", "SOUND_QUELMSTAR_MUSIC", MusicLevel: 1),
+        Tiers = new(Big: 100, Super: 150, PerLine: true),
+        Reels = new(0.08.Seconds(), 0.8.Seconds(), (0.08 / 3).Seconds(), 0.5.Seconds()),
+        Show = new()
+        {
+            AllLines = 0.5.Seconds(),
+            EachLine = 0.3.Seconds(),
+            AfterPlain = 0.5.Seconds(),
+            AfterBig = 5.Seconds(),
+            AfterSuper = 5.Seconds(),
+            AutoLines = 0.4.Seconds(),
+            KeepsAutoLines = true,
+            CountUp = 1.Seconds(),
+            PrizeCountUp = 0.5.Seconds(),
+            CountsFromHalf = true,
+            FreeCountdown = 2,
+            FreeResult = 2.Seconds(),
+        },
+        LineColours =
+        [
+            "FFBD08", "FF3F3F", "0B9D52", "B054FC", "82C327",
+            "FFAF23", "EF3F76", "27CFA3", "FF6D0B", "31B7FF",
+            "FF3F3F", "AE56F9", "4AB5FF", "FFBD08", "EF4173",
+            "089E52", "26CFA2", "FFAF23", "FF6D0E", "81C326",
+        ],
+        LineThickness = 7,
+        IdleLayouts =
+        [
+            [1, 2, 3, 4, 5, 6, 7, 1, 2, 3, 4, 5, 6, 7, 7],
+            [7, 6, 5, 4, 5, 3, 2, 6, 4, 7, 6, 1, 3, 6, 7],
+            [1, 2, 4, 7, 5, 6, 7, 7, 5, 3, 7, 4, 5, 6, 1],
+        ],
+        FirstRoom = 1,
+        Auto = new(10_000, SpeedSpins: 100_000),
+        BonusGuide = "SLOT_GUIDE_KEYS",
+        Parts =
+        [
+            AddLinePicker,
+            (container, game, _) => new TreasureView(container.Get("BonusContainer"), game, new(15, 0.75.Seconds(), 1.Seconds())),
+            (_, game, _) => game.Sounds.PlayStartGame(),
+        ],
+    };
+
+    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy, Cowboy2, Star];
 
     /// <summary>The slot game of a code; null for anything else.</summary>
     public static SlotProfile? Of(GAME_CODE game) => All.FirstOrDefault(profile => profile.Game == game);
+
+    private static void AddLinePicker(Node container, SlotGame game, SpinView reels)
+    {
+        var picker = new LinePicker(container.Get("SelectLineContainer"), game);
+        container.Get<Button>("MenuContainer/Dock/Bar/Lines/BtnAdd").SetClicked(picker.Show);
+    }
 }

@@ -46,6 +46,8 @@ public sealed class SoundManager(SlotProfile profile, GamePortal portal)
             source.Stop();
     }
 
+    public void PlayStartGame() => Play("StartGame");
+
     public void PlaySoundSpin() => Play("Spinning", loop: true);
 
     public void StopSoundSpin() => Source("Spinning").Stop();
@@ -65,6 +67,12 @@ public sealed class SoundManager(SlotProfile profile, GamePortal portal)
     public void PlaySoundFreeStart() => Play("FreeStart");
 
     public void PlaySoundBonusStart() => Play("GetFreeBonus");
+
+    public void PlaySoundBonusGold() => Play("BonusGold");
+
+    public void PlaySoundBonusCoffer() => Play("BonusCoffer");
+
+    public void PlaySoundBonusKey() => Play("BonusKey");
 
     public void PlaySoundBonusHat() => Play("BonusHat");
 
@@ -102,6 +110,6 @@ public sealed class SoundManager(SlotProfile profile, GamePortal portal)
         var volume = Prefs.GetFloat(profile.Sound.Sound);
         foreach (var source in sources.Values)
             source.Volume = volume;
-        Music.Volume = volume * profile.Sound.MusicLevel;
+        Music.Volume = Prefs.GetFloat(profile.Sound.Music) * profile.Sound.MusicLevel;
     }
 }

@@ -16,6 +16,9 @@ public sealed record SpinResult
     /// <summary>The steps of the bonus game that the spin has opened; empty without one.</summary>
     public IReadOnlyList<BonusItem> Bonus { get; init; } = [];
 
+    /// <summary>The multiplier with which the bonus game begins, where its steps don't say it.</summary>
+    public int StartBonus { get; init; }
+
     public long TotalBet { get; init; }
 
     /// <summary>What all lines won together.</summary>

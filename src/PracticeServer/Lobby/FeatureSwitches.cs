@@ -14,7 +14,7 @@ internal static class FeatureSwitches
         GameGeekFeature = Soon,
         GameFarmFeature = Soon,
         GameCowboyFeature = Open,
-        GameZodevuzFeature = Soon,
+        GameZodevuzFeature = Open,
         GameMiniSlotFeature = Open,
         GameMinipokerFeature = Open,
         GameTxFeature = Soon,

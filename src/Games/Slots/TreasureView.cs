@@ -1,0 +1,280 @@
+using HoaDang.Portal.Core;
+using HoaDang.Stages.Motion;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Slots;
+
+/// <summary>The bonus game with keys on screen: closed places to open, and five gems to choose from in each chest.</summary>
+/// <param name="times">What the games do at different times.</param>
+public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) : View(root)
+{
+    private const int Gems = 5;
+
+    private readonly Node banner = root.Get("BonusStart");
+    private readonly Label firstMultiplier = root.Get<Label>("BonusStart/TxtMultiStart");
+    private readonly Place[] places = [.. root.Get("Bonus1/Content").Children.Select(place => new Place(place))];
+    private readonly Label turns = root.Get<Label>("Bonus1/TxtTurns");
+    private readonly Label multiplier = root.Get<Label>("Bonus1/TxtMultiplier");
+    private readonly Label shown = root.Get<Label>("Bonus1/TxtTotalPrize");
+    private readonly Node timer = root.Get("Bonus1/Timer");
+    private readonly Label time = root.Get<Label>("Bonus1/Timer/TxtTime");
+    private readonly Node? flyingKey = root.Find("Bonus1/ImgFlyKey");
+    private readonly Button quickPlay = root.Get<Button>("BtnQuickPlay");
+    private readonly Node chest = root.Get("Bonus2");
+    private readonly Button[] gems = [.. Enumerable.Range(1, Gems).Select(i => root.Get<Button>($"Bonus2/BtnDiamon{i}"))];
+    private readonly Node end = root.Get("BonusResult");
+    private readonly Label total = root.Get<Label>("BonusResult/TxtPrizeValue");
+    private readonly Button close = root.Get<Button>("BonusResult/BtnClose");
+
+    private TreasureGame? treasure;
+    private Place? opened;
+    private bool wasAuto;
+    private Routine? playing;
+    private Routine? countdown;
+
+    protected override void OnCreated()
+    {
+        foreach (var place in places)
+            place.Button.Clicked += () => Open(place);
+        for (var i = 0; i < Gems; i++)
+        {
+            var gem = i;
+            gems[i].Clicked += () => Choose(gem);
+            gems[i].Node.Get<Animator>().On("Chosen", () => Play(ShowGems(gem)));
+        }
+
+        quickPlay.Clicked += () => Play(ShowResult(closes: true));
+        close.Clicked += Close;
+        game.Controller.OnStartBonus += Show;
+    }
+
+    private void Show(SpinResult spin)
+    {
+        treasure = new(spin.Bonus, spin.StartBonus, game.Model.BetValue * game.Profile.AllLines.Count);
+        wasAuto = game.Controller.IsAutoSpin;
+        Node.Active = true;
+        Node.MoveToLast();
+        foreach (var place in places)
+            place.Reset();
+        chest.Active = end.Active = timer.Active = quickPlay.Node.Active = false;
+        flyingKey?.Active = false;
+        banner.Active = true;
+        firstMultiplier.Text = $"X{treasure.Multiplier}";
+        ShowState();
+        game.Sounds.PlaySoundBonusStart();
+        Play(Begin());
+    }
+
+    private IEnumerable<Wait> Begin()
+    {
+        SetPlaces(on: false);
+        yield return Wait.For(3.Seconds());
+        banner.Active = false;
+        quickPlay.Node.Active = true;
+        SetPlaces(on: true);
+        countdown?.Stop();
+        if (wasAuto)
+            countdown = Start(CountDown());
+    }
+
+    /// <summary>While the game plays by itself, nobody may be there to open anything.</summary>
+    private IEnumerable<Wait> CountDown()
+    {
+        time.Text = "";
+        timer.Active = true;
+        for (var left = times.AutoSeconds - 1; left >= 0; left--)
+        {
+            yield return Wait.For(1.Seconds());
+            time.Text = $"{game.Portal.Texts.Get("sl29")}{left} s";
+        }
+
+        Play(ShowResult(closes: true));
+    }
+
+    private void Open(Place place)
+    {
+        SetPlaces(on: false);
+        opened = place;
+        switch (treasure!.Next)
+        {
+            case Find.Coins:
+                game.Sounds.PlaySoundBonusGold();
+                place.Open("Fish");
+                TakePrize();
+                break;
+            case Find.Chest:
+                game.Sounds.PlaySoundBonusCoffer();
+                place.Open("Diamon");
+                Play(OpenChest());
+                break;
+            case Find.Key:
+                game.Sounds.PlaySoundBonusKey();
+                place.Open("Key");
+                treasure.TakeKey();
+                Start(BringKey(place));
+                GoOn();
+                break;
+        }
+    }
+
+    private IEnumerable<Wait> OpenChest()
+    {
+        yield return Wait.For(1.Seconds());
+        foreach (var gem in gems)
+        {
+            gem.Node.Get<Animator>().Play("Closed");
+            gem.Interactable = true;
+        }
+
+        chest.Active = true;
+    }
+
+    private void Choose(int chosen)
+    {
+        foreach (var gem in gems)
+            gem.Interactable = false;
+        gems[chosen].Node.MoveToLast();
+        gems[chosen].Node.Get<Animator>().Play("Choose");
+    }
+
+    private IEnumerable<Wait> ShowGems(int chosen)
+    {
+        var values = treasure!.GemsAround(chosen);
+        for (var i = 0; i < Gems; i++)
+        {
+            gems[i].Node.Get<Label>("ImgPrize/TxtValue").Text = values[i] < 10_000 ? Money.Format(values[i]) : Money.Compact(values[i]);
+            gems[i].Node.Get<Animator>().Play(i == chosen ? "OpenChoose" : "Open");
+        }
+
+        game.Sounds.PlaySoundBonusGold();
+        yield return Wait.For(2.Seconds());
+        chest.Active = false;
+        TakePrize();
+    }
+
+    private void TakePrize()
+    {
+        var prize = treasure!.TakePrize();
+        Start(opened!.ShowPrize(prize, treasure.Multiplier, times.BeforePrize));
+        ShowState();
+        GoOn();
+    }
+
+    private void GoOn()
+    {
+        if (treasure!.IsOver)
+            Play(Finish());
+        else
+            SetPlaces(on: true);
+    }
+
+    private IEnumerable<Wait> BringKey(Place place)
+    {
+        var text = $"X{treasure!.Multiplier}";
+        yield return Wait.For(times.BeforeMultiplier);
+        multiplier.Text = text;
+        if (flyingKey is null)
+            yield break;
+
+        flyingKey.Position = place.Button.Node.Position;
+        flyingKey.Scale = new(1);
+        flyingKey.Active = true;
+        flyingKey.TweenPosition(multiplier.Node.Position, 1.Seconds());
+        yield return Wait.For(flyingKey.TweenScale(0.4f, 1.Seconds()));
+        flyingKey.Active = false;
+    }
+
+    private IEnumerable<Wait> Finish()
+    {
+        quickPlay.Node.Active = false;
+        game.Controller.ClaimBonus();
+        yield return Wait.For(2.Seconds());
+        foreach (var wait in ShowResult(closes: wasAuto))
+            yield return wait;
+    }
+
+    private IEnumerable<Wait> ShowResult(bool closes)
+    {
+        countdown?.Stop();
+        game.Controller.ClaimBonus();
+        chest.Active = timer.Active = quickPlay.Node.Active = false;
+        SetPlaces(on: false);
+        total.Text = Money.Format(treasure!.Total);
+        end.Active = true;
+        game.Sounds.PlaySoundBonusKey();
+        if (!closes)
+            yield break;
+
+        yield return Wait.For(2.Seconds());
+        Close();
+    }
+
+    private void Close()
+    {
+        playing?.Stop();
+        countdown?.Stop();
+        Node.Active = false;
+        game.Controller.StopBonusGame(treasure?.Total ?? 0);
+    }
+
+    private void ShowState()
+    {
+        turns.Text = Money.Format(treasure!.PicksLeft);
+        multiplier.Text = $"X{treasure.Multiplier}";
+        shown.Text = Money.Format(treasure.Shown);
+    }
+
+    private void SetPlaces(bool on)
+    {
+        foreach (var place in places)
+            place.Button.Interactable = on && !place.IsOpen;
+    }
+
+    private void Play(IEnumerable<Wait> steps)
+    {
+        playing?.Stop();
+        playing = Start(steps);
+    }
+
+    /// <summary>One of the places that hide something.</summary>
+    private sealed class Place(Node root)
+    {
+        private readonly Animator animator = root.Get<Animator>();
+        private readonly Node tag = root.Get("ImgPrize");
+        private readonly Label value = root.Get<Label>("ImgPrize/TxtValue");
+
+        public Button Button { get; } = root.Get<Button>();
+
+        public bool IsOpen { get; private set; }
+
+        public void Reset()
+        {
+            IsOpen = tag.Active = false;
+            animator.Play("Closed");
+        }
+
+        public void Open(string clip)
+        {
+            IsOpen = true;
+            animator.Play(clip);
+        }
+
+        /// <summary>Shows the prize as it was found, then multiplied.</summary>
+        public IEnumerable<Wait> ShowPrize(long prize, int multiplier, TimeSpan before)
+        {
+            yield return Wait.For(before);
+            value.Text = Money.Format(prize / multiplier);
+            tag.Active = true;
+            yield return Wait.For(0.25.Seconds());
+            value.Text = Money.Format(prize);
+        }
+    }
+}
+
+/// <summary>What the bonus games with keys do at different times.</summary>
+/// <param name="AutoSeconds">In automatic play the game ends by itself after so long.</param>
+/// <param name="BeforePrize">From the opening of a place until its prize appears.</param>
+/// <param name="BeforeMultiplier">From the finding of a key until the multiplier grows.</param>
+public sealed record TreasureTimes(int AutoSeconds, TimeSpan BeforePrize, TimeSpan BeforeMultiplier);

@@ -1,0 +1,185 @@
+using HoaDang.PracticeServers.Slots;
+using HoaDang.Protocol;
+using HoaDang.Stages.Driving;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Journeys;
+
+/// <summary>Evenings at the slot games whose players choose single lines and look for treasure.</summary>
+internal static class TreasureJourneys
+{
+    private const string Lines = "MenuContainer/Dock/Bar/Lines";
+    private const string Auto = "MenuContainer/Dock/PanelAuto";
+    private const string StopAuto = "MenuContainer/Dock/BtnStopAuto";
+
+    public static Journey[] All { get; } =
+    [
+        new("mermaid", "an evening at Tiên Cá: chosen lines, free spins, shells and diamonds", Mermaid),
+    ];
+
+    private static void Mermaid(Player player)
+    {
+        SlotJourneys.EnterGame(player, GAME_CODE.STAR_SLOT);
+        player.Picture("game");
+        ChooseLines(player);
+
+        SlotJourneys.Play(player, PreparedSpin.Win);
+        player.Wait(1.2.Seconds());
+        player.Picture("win");
+        WaitUntilFree(player);
+
+        SlotJourneys.Play(player, new(spin => spin is { Multiple: >= 100, IsJackpot: false, Bonus: null, FreeSpins: 0 }));
+        player.WaitUntilShown("GameEffect/EffectSuper_Bigwin");
+        player.Wait(3.Seconds());
+        player.Picture("great-win");
+        WaitUntilFree(player);
+
+        PlayAutomatically(player);
+        PlayFreeSpins(player);
+        OpenShells(player, cutsLink: true);
+        OpenShellsAutomatically(player);
+
+        SlotJourneys.Play(player, PreparedSpin.Jackpot);
+        player.WaitUntilShown("GameEffect/EffectJackpot");
+        player.Wait(3.Seconds());
+        player.Picture("jackpot");
+        WaitUntilFree(player);
+
+        player.Click("MenuContainer/HeaderContainer/BtnPaytable");
+        player.Wait(0.5.Seconds());
+        player.Picture("guide-1");
+        player.Click("GuideContainer/Container/BtnNext");
+        player.Picture("guide-2");
+        player.Click("GuideContainer/Container/BtnNext");
+        player.Picture("guide-3");
+        player.Click("GuideContainer/Container/BtnBack");
+
+        player.Click("MenuContainer/HeaderContainer/BtnSetting");
+        player.Click("SettingContainer/ToggleMusic");
+        player.Picture("settings");
+        player.Click("SettingContainer/btnClose");
+        player.Click("MenuContainer/HeaderContainer/BtnLobby");
+        player.WaitUntilShown("UILobby");
+        player.CheckMoney();
+    }
+
+    private static void ChooseLines(Player player)
+    {
+        player.Click(Lines);
+        player.Click("SelectLineContainer/BtnEven");
+        player.Wait(0.5.Seconds());
+        player.Picture("lines");
+        player.Click("SelectLineContainer/Content/TgLine4");
+        player.Click("SelectLineContainer/BtnClose");
+        player.WaitForText($"{Lines}/TxtLine", "9");
+
+        var before = player.Account.Gold;
+        SlotJourneys.Play(player, PreparedSpin.Nothing);
+        WaitUntilFree(player);
+        if (player.Account.Gold != before - 900)
+            throw new DrivingException($"Nine lines cost {before - player.Account.Gold}.");
+
+        player.Click(Lines);
+        player.Click("SelectLineContainer/BtnAll");
+        player.Click("SelectLineContainer/BtnClose");
+    }
+
+    private static void PlayAutomatically(Player player)
+    {
+        var played = player.BetsPlaced;
+        for (var i = 0; i < 6; i++)
+            player.Hub.Outcomes.Add(i % 3 == 1 ? PreparedSpin.Win : PreparedSpin.Nothing);
+        player.Click(Auto);
+        player.Wait(7.Seconds());
+        player.Picture("automatic");
+        player.Click(StopAuto);
+        Forget(player);
+        WaitUntilFree(player);
+        if (player.BetsPlaced < played + 3)
+            throw new DrivingException($"Only {player.BetsPlaced - played} spins were played.");
+    }
+
+    private static void PlayFreeSpins(Player player)
+    {
+        SlotJourneys.Play(player, PreparedSpin.FreeSpins);
+        for (var i = 0; i < 20; i++)
+            player.Hub.Outcomes.Add(i % 4 == 1 ? PreparedSpin.Win : PreparedSpin.Nothing);
+        player.WaitUntilShown("FreeSpinContainer/FreeStart");
+        player.Wait(1.Seconds());
+        player.Picture("free-start");
+        player.WaitUntilShown("FreeSpinContainer/FreePlay");
+        player.Wait(2.Seconds());
+        player.Picture("free");
+        player.WaitUntilShown("FreeSpinContainer/FreeResult");
+        player.Wait(0.5.Seconds());
+        player.Picture("free-result");
+        Forget(player);
+        WaitUntilFree(player);
+    }
+
+    private static void OpenShells(Player player, bool cutsLink)
+    {
+        // With a key and a chest, so that all there is can be seen.
+        SlotJourneys.Play(player, new(spin =>
+            spin.Bonus is { } steps && !spin.IsJackpot && spin.FreeSpins == 0 && steps.Any(step => step.Kind == 210) && steps.Take(8).Any(step => step.Kind < 210)));
+        player.WaitUntilShown("BonusContainer/BonusStart");
+        player.Wait(1.Seconds());
+        player.Picture("bonus-start");
+        for (var place = 1; place <= 20 && !player.Sees("BonusContainer/BonusResult"); place++)
+        {
+            player.Click($"BonusContainer/Bonus1/Content/{place}");
+            player.Wait(1.5.Seconds());
+            if (player.Sees("BonusContainer/Bonus1/ImgFlyKey"))
+                player.Picture("key");
+            if (player.Sees("BonusContainer/Bonus2"))
+            {
+                player.Picture("gems");
+                player.Click("BonusContainer/Bonus2/BtnDiamon3");
+                player.Wait(1.Seconds());
+                player.Picture("gem");
+                player.Wait(2.Seconds());
+            }
+
+            if (place == 5 && cutsLink)
+                player.Hub.Mishaps.CutLinks();
+            if (place == 8)
+                player.Picture("shells");
+            player.Wait(1.2.Seconds());
+        }
+
+        player.WaitUntilShown("BonusContainer/BonusResult");
+        player.Wait(0.5.Seconds());
+        player.Picture("bonus-result");
+        player.Click("BonusContainer/BonusResult/BtnClose");
+        WaitUntilFree(player);
+    }
+
+    /// <summary>Nobody touches anything: the bonus game ends by itself, and automatic play goes on.</summary>
+    private static void OpenShellsAutomatically(Player player)
+    {
+        player.Hub.Outcomes.Add(PreparedSpin.Bonus);
+        player.Click(Auto);
+        player.WaitUntilShown("BonusContainer/Bonus1/Timer");
+        player.Wait(5.Seconds());
+        player.Picture("countdown");
+        player.WaitUntilShown("BonusContainer/BonusResult");
+        var played = player.BetsPlaced;
+        player.WaitUntil(() => player.BetsPlaced > played, "automatic play goes on");
+        player.Click(StopAuto);
+        WaitUntilFree(player);
+    }
+
+    private static void Forget(Player player)
+    {
+        while (player.Hub.Outcomes.Take<PreparedSpin>() is not null)
+        {
+            // More results were prepared than spins were played.
+        }
+    }
+
+    private static void WaitUntilFree(Player player)
+    {
+        player.WaitUntilOn(SlotJourneys.Spin);
+        player.CheckMoney();
+    }
+}
