@@ -17,11 +17,13 @@ internal static class RestlessJourneys
 {
     private const int Touches = 3000;
 
-    private static readonly string[] PlayButtons = ["BtnSpin", "PanelAuto", "BtnStart", "BtnHat1", "BtnQuickPlay", "btnPlayRoom3"];
+    private static readonly string[] PlayButtons = ["BtnSpin", "PanelAuto", "BtnStart", "BtnHat1", "BtnQuickPlay", "btnPlayRoom3", "btnPlayRoom4"];
 
     // Those that any number of lines can bring.
     private static readonly PreparedSpin[] Spins =
         [PreparedSpin.Nothing, PreparedSpin.FreeSpins, PreparedSpin.Bonus, PreparedSpin.FreeSpinsAndBonus, PreparedSpin.MeterItem];
+
+    private static readonly HubServerCode[] SpinReplies = [.. SlotRulebook.All.Select(rules => rules.Codes.Spin)];
 
     public static Journey[] All { get; } =
     [
@@ -103,8 +105,8 @@ internal static class RestlessJourneys
 
     private static void HaveBadLuck(Player player, Random random)
     {
-        var codes = Enum.GetValues<HubServerCode>();
-        var code = random.Next(3) == 0 ? codes[random.Next(codes.Length)] : HubServerCode.MST_SERVER_COWBOY_SPIN;
+        var codes = random.Next(3) == 0 ? Enum.GetValues<HubServerCode>() : SpinReplies;
+        var code = codes[random.Next(codes.Length)];
         var bad = player.Hub.Mishaps;
         switch (random.Next(4))
         {

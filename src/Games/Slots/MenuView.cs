@@ -11,7 +11,6 @@ namespace HoaDang.Games.Slots;
 /// <summary>The header and the control panel: turns touches into requests to the flow, and shows what the flow allows.</summary>
 public sealed class MenuView(Node root, SlotGame game) : View(root)
 {
-
     private static readonly int[] AutoCounts = [10, 25, 50, 100, 200];
 
     private readonly Button spin = root.Get<Button>("Dock/BtnSpin");

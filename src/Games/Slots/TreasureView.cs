@@ -31,17 +31,30 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
     private TreasureGame? treasure;
     private Place? opened;
     private bool wasAuto;
+    private bool canOpen;
+    private bool canChoose;
     private Routine? playing;
     private Routine? countdown;
 
     protected override void OnCreated()
     {
         foreach (var place in places)
-            place.Button.Clicked += () => Open(place);
+        {
+            place.Button.Clicked += () =>
+            {
+                if (canOpen && !place.IsOpen)
+                    Open(place);
+            };
+        }
+
         for (var i = 0; i < Gems; i++)
         {
             var gem = i;
-            gems[i].Clicked += () => Choose(gem);
+            gems[i].Clicked += () =>
+            {
+                if (canChoose)
+                    Choose(gem);
+            };
             gems[i].Node.Get<Animator>().On("Chosen", () => Play(ShowGems(gem)));
         }
 
@@ -69,11 +82,11 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
 
     private IEnumerable<Wait> Begin()
     {
-        SetPlaces(on: false);
+        canOpen = false;
         yield return Wait.For(3.Seconds());
         banner.Active = false;
         quickPlay.Node.Active = true;
-        SetPlaces(on: true);
+        canOpen = true;
         countdown?.Stop();
         if (wasAuto)
             countdown = Start(CountDown());
@@ -95,7 +108,7 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
 
     private void Open(Place place)
     {
-        SetPlaces(on: false);
+        canOpen = false;
         opened = place;
         switch (treasure!.Next)
         {
@@ -123,18 +136,13 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
     {
         yield return Wait.For(1.Seconds());
         foreach (var gem in gems)
-        {
             gem.Node.Get<Animator>().Play("Closed");
-            gem.Interactable = true;
-        }
-
-        chest.Active = true;
+        chest.Active = canChoose = true;
     }
 
     private void Choose(int chosen)
     {
-        foreach (var gem in gems)
-            gem.Interactable = false;
+        canChoose = false;
         gems[chosen].Node.MoveToLast();
         gems[chosen].Node.Get<Animator>().Play("Choose");
     }
@@ -167,7 +175,7 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
         if (treasure!.IsOver)
             Play(Finish());
         else
-            SetPlaces(on: true);
+            canOpen = true;
     }
 
     private IEnumerable<Wait> BringKey(Place place)
@@ -199,8 +207,7 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
     {
         countdown?.Stop();
         game.Controller.ClaimBonus();
-        chest.Active = timer.Active = quickPlay.Node.Active = false;
-        SetPlaces(on: false);
+        canOpen = chest.Active = timer.Active = quickPlay.Node.Active = false;
         total.Text = Money.Format(treasure!.Total);
         end.Active = true;
         game.Sounds.PlaySoundBonusKey();
@@ -224,12 +231,6 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
         turns.Text = Money.Format(treasure!.PicksLeft);
         multiplier.Text = $"X{treasure.Multiplier}";
         shown.Text = Money.Format(treasure.Shown);
-    }
-
-    private void SetPlaces(bool on)
-    {
-        foreach (var place in places)
-            place.Button.Interactable = on && !place.IsOpen;
     }
 
     private void Play(IEnumerable<Wait> steps)
