@@ -19,7 +19,7 @@ public static class AllGames
         new MiniSlot(new(GAME_CODE.MINI_SLOT, "btnPlayRoomMiniSlot", "MiniSlot", "[OPEN_GAME_MINI_SLOT]", static games => games.GameMiniSlotFeature) { Entry = "MiniSlot", Petal = "ButtonMiniSlot" }),
         new ComingGame(new(GAME_CODE.FARM_2, "btnPlayRoom6", "FarmVer2", "[OPEN_GAME_FARM_SLOT_2]", static games => games.GameFarm2Feature) { Entry = "Farm2" }),
         new SlotModule(new(GAME_CODE.COW_BOY_2, "btnPlayRoom7", "Cowboy2", "[OPEN_GAME_COW_BOY_2]", static games => games.GameCowboy2Feature) { Entry = "Cowboy2" }, SlotProfiles.Cowboy2),
-        new ComingGame(new(GAME_CODE.ORACLE, "btnPlayRoom8", "SamTruyen", "[OPEN_GAME_ORACLE]", static games => games.GameOracleFeature) { Entry = "Oracle" }),
+        new SlotModule(new(GAME_CODE.ORACLE, "btnPlayRoom8", "SamTruyen", "[OPEN_GAME_ORACLE]", static games => games.GameOracleFeature) { Entry = "Oracle" }, SlotProfiles.Oracle),
         new ComingGame(new(GAME_CODE.DEZU_VIVIZE, "btnPlayRoom5", "Fish2D", "[OPEN_GAME_DEZU_VIVIZE]", static games => games.GameDezuVivizeFeature) { Entry = "DezuVivize" }),
         new ComingGame(new(GAME_CODE.DEZU_VIVIZE_2, "btnPlayRoom9", "Fish3D", "[OPEN_GAME_DEZU_VIVIZE_2]", static games => games.GameDezuVivizeFeature)),
         new TableModule(

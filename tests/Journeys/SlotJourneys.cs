@@ -18,6 +18,7 @@ internal static class SlotJourneys
     [
         new("slot", "from the lobby into a game, with every kind of spin, and back", player => Evening(player, GAME_CODE.COW_BOY, PlayBonus, FillMeter)),
         new("cowboy", "an evening at Cao Bồi", player => Evening(player, GAME_CODE.COW_BOY_2, PlayBonus, FillMeter)),
+        new("oracle", "an evening at Sấm Truyền", player => Evening(player, GAME_CODE.ORACLE, PlayBonus, FillMeter)),
         new("slot-windows", "history, winners, and each page of the guide", Windows),
         new("slot-spin-cut", "the link breaks while the reels turn", SpinCut),
         new("slot-free-cut", "the link breaks between two free spins", FreeSpinsCut),

@@ -1,3 +1,4 @@
+using System.Numerics;
 using HoaDang.Protocol.Slots;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Nodes;
@@ -35,7 +36,7 @@ public sealed class DrawLine(Node root, SlotGame game) : View(root)
             button.Node.Get<Image>().Color = colour;
             button.Clicked += () => ShowLineTo(line.Number);
             buttons.Add(button);
-            lines.Add(Draw(line, button.Node, colour));
+            lines.Add(Draw(line, button.Node, game.Profile.LineColour is { } own ? Color.Parse($"#{own}") : colour));
         }
 
         game.Controller.OnChanged += EnableButtonLine;
@@ -63,10 +64,29 @@ public sealed class DrawLine(Node root, SlotGame game) : View(root)
     private Node Draw(Payline line, Node button, Color colour)
     {
         var node = Node.Get($"L{line.Number}");
-        var points = line.Turns.Select(cell => Node.Get($"Points/P{cell}").Position).Prepend(button.Position);
-        var shape = node.Add(new Shape { Color = colour, Thickness = game.Profile.LineThickness });
-        shape.SetPoints([.. points]);
+        Vector2[] points = [button.Position, .. line.Turns.Select(cell => Node.Get($"Points/P{cell}").Position)];
+        if (game.Profile.LinePicture is { } picture)
+        {
+            for (var i = 1; i < points.Length; i++)
+                AddStroke(node, points[i - 1], points[i]).Add(new Image { Color = colour }).Show($"{game.Profile.Package}:{picture}");
+        }
+        else
+        {
+            node.Add(new Shape { Color = colour, Thickness = game.Profile.LineThickness }).SetPoints(points);
+        }
+
         return node;
+    }
+
+    private Node AddStroke(Node line, Vector2 from, Vector2 to)
+    {
+        const float Overlap = 3; // So that no gap shows where the line turns.
+        var way = to - from;
+        var stroke = line.AddChild("Stroke");
+        stroke.Position = (from + to) / 2;
+        stroke.Size = new(way.Length() + Overlap, game.Profile.LineThickness);
+        stroke.Rotation = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+        return stroke;
     }
 
     private void EnableButtonLine()

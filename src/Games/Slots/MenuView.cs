@@ -67,7 +67,7 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
             HideCounts();
             Controller.SendSpin();
         };
-        spin.HeldLong += ToggleCounts;
+        spin.HeldLong += game.Profile.Auto.StartsByHolding ? () => Controller.StartAutoSpin(game.Profile.Auto.Spins) : ToggleCounts;
         auto.Clicked += () => Controller.StartAutoSpin(game.Profile.Auto.Spins);
         if (counts is not null)
             BindCounts(counts);

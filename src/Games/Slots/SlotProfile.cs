@@ -33,7 +33,13 @@ public sealed record SlotProfile
     /// <summary>The colours of the winning lines, line 1 first.</summary>
     public required IReadOnlyList<string> LineColours { get; init; }
 
+    /// <summary>The colour of all lines, in games where only their buttons differ.</summary>
+    public string? LineColour { get; init; }
+
     public float LineThickness { get; init; } = 5;
+
+    /// <summary>The picture of a stroke, which takes the line's colour; null for plain lines.</summary>
+    public string? LinePicture { get; init; }
 
     /// <summary>What the reels show when no result came; one of them is drawn for each visit.</summary>
     public required IReadOnlyList<IReadOnlyList<int>> IdleLayouts { get; init; }
@@ -97,7 +103,8 @@ public sealed record SlotCodes(
 
 /// <summary>How many spins automatic play has when the player doesn't say it.</summary>
 /// <param name="SpeedSpins">With the switch for double speed; null where that starts nothing.</param>
-public sealed record AutoPlay(int Spins, int? SpeedSpins = null);
+/// <param name="StartsByHolding">Holding the spin button starts it, and doesn't open the counts.</param>
+public sealed record AutoPlay(int Spins, int? SpeedSpins = null, bool StartsByHolding = false);
 
 /// <param name="Sound">The stored switch of all effects.</param>
 /// <param name="Music">The stored switch of the music.</param>

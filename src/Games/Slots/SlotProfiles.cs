@@ -1,6 +1,7 @@
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Slots;
+using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
@@ -82,6 +83,54 @@ public static class SlotProfiles
         RemembersRoom = true,
     };
 
+    public static SlotProfile Oracle { get; } = Cowboy2 with
+    {
+        PayTable = SlotPayTables.Oracle,
+        Template = PrefabControl.Oracle_GameViewPrefab,
+        Codes = new(
+            HubServerCode.MSG_SERVER_ORACLE_JOIN_ROOM,
+            HubServerCode.MSG_SERVER_ORACLE_GET_JACKPOT_INFO,
+            HubServerCode.MSG_SERVER_ORACLE_SPIN,
+            HubServerCode.MSG_SERVER_ORACLE_PLAY_BONUS,
+            HubServerCode.MSG_SERVER_ORACLE_GET_JACKPOT_LOG,
+            HubServerCode.MSG_SERVER_ORACLE_GET_ACCOUNT_INFO,
+            HubServerCode.MSG_SERVER_ORACLE_GET_ACCUMULATE,
+            HubServerCode.MSG_SERVER_ORACLE_PLAY_X2),
+        WalletKey = "Oracle",
+        Reels = new(0.08.Seconds(), 0.8.Seconds(), (0.08 / 3).Seconds(), 0.5.Seconds()),
+        Show = new()
+        {
+            AllLines = 1.Seconds(),
+            EachLine = 0.5.Seconds(),
+            AfterPlain = 0.5.Seconds(),
+            AfterBig = 5.Seconds(),
+            AfterSuper = 6.Seconds(),
+            AutoLines = 0.4.Seconds(),
+            KeepsAutoLines = true,
+            CountUp = 1.Seconds(),
+            PrizeCountUp = 0.5.Seconds(),
+            CountsFromHalf = true,
+            FreeCountdown = 5,
+            FreeResult = 2.Seconds(),
+            MeterArrival = 1.5.Seconds(),
+            MeterReward = 3.5.Seconds(),
+        },
+        LineColour = "BFF6FF",
+        Auto = new(99_999, SpeedSpins: 99_999, StartsByHolding: true),
+        ListRows = 10,
+        Parts =
+        [
+            (container, game, _) => new AccumulateView(container.Get("AccumulateContainer"), game),
+            (container, game, _) => new BonusView(container.Get("BonusContainer"), game, new()
+            {
+                Reveal = 1.5.Seconds(),
+                Sounds = new() { Won = ["BonusDied"], Lost = ["BonusDied"] },
+            }),
+            (container, game, _) => new X2View(container.Get("X2Container"), game),
+            AddCheering,
+        ],
+    };
+
     public static SlotProfile Star { get; } = new()
     {
         PayTable = SlotPayTables.Star,
@@ -137,10 +186,21 @@ public static class SlotProfiles
         ],
     };
 
-    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy, Cowboy2, Star];
+    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy, Cowboy2, Oracle, Star];
 
     /// <summary>The slot game of a code; null for anything else.</summary>
     public static SlotProfile? Of(GAME_CODE game) => All.FirstOrDefault(profile => profile.Game == game);
+
+    /// <summary>The figure beside the reels has its own joy in great wins.</summary>
+    private static void AddCheering(Node container, SlotGame game, SpinView reels)
+    {
+        var figure = container.Get<Animator>("Titan");
+        game.Spinner.OnShowWin += show =>
+        {
+            if (show.Tier > WinTier.Plain)
+                figure.Play("Action");
+        };
+    }
 
     private static void AddLinePicker(Node container, SlotGame game, SpinView reels)
     {

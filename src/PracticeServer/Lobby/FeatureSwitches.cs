@@ -22,7 +22,7 @@ internal static class FeatureSwitches
         GameDezuVivizeFeature = Soon,
         GameCowboy2Feature = Open,
         GameFarm2Feature = Soon,
-        GameOracleFeature = Soon,
+        GameOracleFeature = Open,
         GameTaiXiu2Feature = Soon,
     };
 
