@@ -3,7 +3,17 @@ using HoaDang;
 using HoaDang.Journeys;
 using HoaDang.Stages.Driving;
 
-Journey[] all = [.. StartJourneys.All, .. LoginJourneys.All, .. MishapJourneys.All, .. SlotJourneys.All, .. TreasureJourneys.All, .. MiniGameJourneys.All, .. RestlessJourneys.All];
+Journey[] all =
+[
+    .. StartJourneys.All,
+    .. LoginJourneys.All,
+    .. MishapJourneys.All,
+    .. ShopJourneys.All,
+    .. SlotJourneys.All,
+    .. TreasureJourneys.All,
+    .. MiniGameJourneys.All,
+    .. RestlessJourneys.All,
+];
 Journey[] chosen;
 Options options;
 try

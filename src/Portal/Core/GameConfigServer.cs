@@ -1,22 +1,15 @@
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
+using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Portal.Core;
 
 /// <summary>What the server says about cards, agents and VIP levels. A list is null until its reply has arrived.</summary>
 public sealed class GameConfigServer
 {
-    public IReadOnlyList<CardCashinModel>? CardTopupInfosIn { get; set; }
+    public State<CardPrices?> CardPrices { get; } = new(null);
 
-    public IReadOnlyList<CashOutCard>? CardTopupInfosOut { get; set; }
-
-    /// <summary>The agents of level 1, whom players see.</summary>
-    public IReadOnlyList<AgentInfo>? ListAgentData { get; set; }
-
-    public IReadOnlyList<AgentInfo>? ListAgentLvl2Data { get; set; }
-
-    public IReadOnlyList<AgentInfo>? ListAgentLvl0Data { get; set; }
-
-    public IReadOnlyList<TransferRate>? ListTransferRate { get; set; }
+    public State<AgentList?> Agents { get; } = new(null);
 
     public IReadOnlyList<VipConfig>? ListVipConfig { get; set; }
 

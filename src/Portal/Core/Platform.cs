@@ -1,5 +1,6 @@
 using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
+using HoaDang.Portal.Shop;
 using HoaDang.Portal.Startup;
 using HoaDang.Stages;
 using HoaDang.Stages.Packages;
@@ -37,6 +38,9 @@ public sealed record Platform(Stage Stage, PackageStore Packages, IPreferenceSto
 
     /// <summary>Opens a web page or a phone number outside the program.</summary>
     public Action<Uri> OpenAddress { get; init; } = static _ => { };
+
+    /// <summary>Sells coin packs; none on a desktop.</summary>
+    public IPurchaseStore? Store { get; init; }
 
     /// <summary>Logs in to the social network; none where the client has no program for that.</summary>
     public ISocialLoginProgram? SocialLogin { get; init; }

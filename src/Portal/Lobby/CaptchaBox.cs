@@ -11,8 +11,6 @@ public sealed class CaptchaBox(Node root, PortalContext portal) : View(root)
     private readonly InputField answer = root.Get<InputField>("CaptchaIF");
     private readonly Image picture = root.Get<Image>("imgCaptcha/picture");
     private readonly Button another = root.Get<Button>("btnCaptcha");
-    private string firstToken = "";
-    private string secondToken = "";
 
     /// <summary>Enter was struck in the field.</summary>
     public event Action<string>? Submitted
@@ -20,6 +18,15 @@ public sealed class CaptchaBox(Node root, PortalContext portal) : View(root)
         add => answer.Submitted += value;
         remove => answer.Submitted -= value;
     }
+
+    /// <summary>What was written.</summary>
+    public string Answer => answer.Text;
+
+    /// <summary>Names the captcha.</summary>
+    public string FirstToken { get; private set; } = "";
+
+    /// <summary>Proves that this client got it.</summary>
+    public string SecondToken { get; private set; } = "";
 
     public void Focus() => answer.Focus();
 
@@ -39,7 +46,7 @@ public sealed class CaptchaBox(Node root, PortalContext portal) : View(root)
         try
         {
             picture.Show(Convert.FromBase64String(file));
-            (firstToken, secondToken) = (first, second);
+            (FirstToken, SecondToken) = (first, second);
         }
         catch (Exception problem) when (problem is FormatException or InvalidDataException)
         {
@@ -55,8 +62,8 @@ public sealed class CaptchaBox(Node root, PortalContext portal) : View(root)
     public void AddAnswer(ParameterTable request)
     {
         request[20] = answer.Text;
-        request[21] = secondToken;
-        request[22] = firstToken;
+        request[21] = SecondToken;
+        request[22] = FirstToken;
     }
 
     protected override void OnCreated() => another.Clicked += () => portal.Lobby.Login.Connect(Ask);

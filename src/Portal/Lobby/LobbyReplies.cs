@@ -1,6 +1,7 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 
 namespace HoaDang.Portal.Lobby;
@@ -200,18 +201,8 @@ public sealed class LobbyReplies
             var special = reply.Has(2) ? reply.Json<EventSpecialInfoParse>(2) : portal.Config.EventSpecial;
             (portal.Config.ListEvent, portal.Config.EventSpecial) = (events, special);
         });
-        On(HubServerCode.MSG_SERVER_TELCO_GET_TELCO_CONFIG, reply =>
-        {
-            var (bought, given) = (reply.JsonEach<CardCashinModel>(1), reply.JsonEach<CashOutCard>(2));
-            (portal.ServerConfig.CardTopupInfosIn, portal.ServerConfig.CardTopupInfosOut) = (bought, given);
-        });
-        On(HubServerCode.MSG_SERVER_GET_AGENT_LIST, reply =>
-        {
-            var (first, second, highest) = (reply.Json<List<AgentInfo>>(1), reply.Json<List<AgentInfo>>(2), reply.Json<List<AgentInfo>>(3));
-            var rates = reply.Json<List<TransferRate>>(4);
-            var config = portal.ServerConfig;
-            (config.ListAgentData, config.ListAgentLvl2Data, config.ListAgentLvl0Data, config.ListTransferRate) = (first, second, highest, rates);
-        });
+        portal.Hub.Replies.On((CardPrices prices) => portal.ServerConfig.CardPrices.Value = prices);
+        portal.Hub.Replies.On((AgentList agents) => portal.ServerConfig.Agents.Value = agents);
         On(HubServerCode.MSG_SERVER_SEND_UPDATE, reply =>
         {
             var (message, required) = (reply.Text(1), reply.Bool(3));

@@ -1,5 +1,6 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Screens;
+using HoaDang.Portal.Shop;
 using HoaDang.Protocol;
 using HoaDang.Stages;
 using HoaDang.Stages.Nodes;
@@ -122,6 +123,9 @@ public sealed class MiniGameManager : ICommandPopup, ICovers
                 break;
             case ConfirmAction.SHOW_SHOP:
                 ShowBuyCoinsPopup(text);
+                break;
+            case ConfirmAction.CLOSE_SHOP:
+                ShowCommandPopup(text, portal.Popups.Hide<ShopPopup>);
                 break;
             case ConfirmAction.OUT_GAME:
                 ShowCommandPopup(text, () =>

@@ -1,5 +1,6 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Screens;
+using HoaDang.Portal.Shop;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages.Nodes;
@@ -36,7 +37,7 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
         return true;
     }
 
-    public void ShowShopPopup(ShopTab tab) => ComingSoon();
+    public void ShowShopPopup(ShopTab tab) => Get<ShopPopup>().Show(tab);
 
     public void ShowCashBoxPopup() => ComingSoon();
 
@@ -56,7 +57,7 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
 
     public void ShowVipPopup() => ComingSoon();
 
-    public void ShowAgentPopup() => ComingSoon();
+    public void ShowAgentPopup() => Get<AgentPopup>().Show();
 
     public void ShowNotyfyEventPopup(EventSpecialInfoParse special) => ComingSoon();
 
@@ -68,7 +69,9 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
     // The order is that in which the back key closes them.
     protected override void OnCreated()
     {
+        Add<ShopPopup>(PrefabControl.ShopPopupPrefab, static (node, portal) => new ShopPopup(node, portal));
         Add<SettingPopup>(PrefabControl.SettingPopupPrefab, static (node, portal) => new SettingPopup(node, portal));
+        Add<AgentPopup>(PrefabControl.AgentPopupPrefab, static (node, portal) => new AgentPopup(node, portal));
         Add<SetNamePopup>(PrefabControl.SetNamePopupPrefab, static (node, portal) => new SetNamePopup(node, portal));
     }
 

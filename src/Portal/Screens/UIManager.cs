@@ -16,6 +16,7 @@ public sealed class UIManager
     private readonly Panel<PopupView> popups;
     private readonly Panel<ProgressUI> progress;
     private Node? root;
+    private UI_SCREEN_TYPE? shown;
 
     public UIManager(PortalContext portal)
     {
@@ -45,7 +46,10 @@ public sealed class UIManager
 
     public void ShowScreen(UI_SCREEN_TYPE screen)
     {
-        popups.Destroy();
+        // After a lost connection the same screen is shown again: what the player was about stays open.
+        if (screen != shown)
+            popups.Destroy();
+        shown = screen;
         if (screen == UI_SCREEN_TYPE.INGAME_SLOT)
         {
             lobby.Destroy();

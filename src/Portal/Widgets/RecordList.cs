@@ -75,6 +75,9 @@ public sealed class RecordList<T>(Node root, Action<Node, T> fill) : View(root)
         pages?.Show(page, isComplete ? page : page + 1);
     }
 
+    /// <summary>Writes the rows in sight again, after something that they show has changed.</summary>
+    public void Refill() => rows.Refill();
+
     protected override void OnCreated()
     {
         rows.SetRows(static row => row, Fill);

@@ -17,13 +17,12 @@ internal sealed class CardService(Hub hub) : IHubService
     public void Register(RequestTable requests)
     {
         hub.PlayerCame += player => FinishChecks(player.Account);
-        requests.Add(HubRequestCode.MSG_CLIENT_TELCO_GET_TELCO_CONFIG, (player, _) =>
-            player.Send(CardPrices.Code, PriceList.At(hub.Clock.GetUtcNow()).Write()));
+        requests.Add(HubRequestCode.MSG_CLIENT_TELCO_GET_TELCO_CONFIG, (player, _) => player.Send(PriceList.At(hub.Clock.GetUtcNow())));
         requests.Add(CardTopUp.Code, TopUp);
         requests.Add(CardOrder.Code, (player, request) => Order(player, CardOrder.Read(request)));
         requests.Add(CardLogRequest.Code, (player, request) => SendLog(player, CardLogRequest.Read(request)));
 
-        requests.Add(HubRequestCode.MSG_CLIENT_GET_IAP_CONFIGS, (player, _) => player.Send(CoinPacks.Code, Packs.Write()));
+        requests.Add(HubRequestCode.MSG_CLIENT_GET_IAP_CONFIGS, (player, _) => player.Send(Packs));
         requests.Add(CoinPackReceipt.Code, (_, _) => throw Refuse(Texts.NoPurchases));
     }
 
@@ -56,6 +55,7 @@ internal sealed class CardService(Hub hub) : IHubService
         var shelf = ShelfOf(player.Account);
         if (topUp.Number == CardNumbers.Used || shelf.HasSent(topUp.Serial))
             throw Refuse(Texts.UsedCard);
+        player.Prepare();
 
         var card = new PhoneCard(topUp.Network, topUp.Serial, topUp.Value, now) { Coins = price.CoinsAt(now) };
         shelf.Add(card);
@@ -122,7 +122,7 @@ internal sealed class CardService(Hub hub) : IHubService
         if (request is not { Page: > 0 and <= MostPerPage, Count: > 0 and <= MostPerPage })
             throw Refuse(Texts.BadRequest);
         var cards = ShelfOf(player.Account).Cards.Skip((request.Page - 1) * request.Count).Take(request.Count);
-        player.Send(CardLog.Code, new CardLog([.. cards.Select(card => new LogCashIn
+        player.Send(new CardLog([.. cards.Select(card => new LogCashIn
         {
             UserId = player.Account.Id,
             NspType = card.Network,
@@ -130,6 +130,6 @@ internal sealed class CardService(Hub hub) : IHubService
             CardAmount = card.Value,
             State = card.State,
             CreatedAt = card.Time.UtcDateTime,
-        })]).Write());
+        })]));
     }
 }

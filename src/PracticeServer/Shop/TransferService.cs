@@ -17,7 +17,7 @@ internal sealed class TransferService(Hub hub) : IHubService
             hub.Accounts.OpenHouse(agent.AgentId, agent.AgentNickName);
         hub.Accounts.CoinsArrived += TellReceiver;
 
-        requests.Add(HubRequestCode.MSG_CLIENT_GET_AGENT_LIST, (player, _) => player.Send(AgentList.Code, Agents.WithPages(hub.WebAddress).Write()));
+        requests.Add(HubRequestCode.MSG_CLIENT_GET_AGENT_LIST, (player, _) => player.Send(Agents.WithPages(hub.WebAddress)));
         requests.Add(TransferCheck.Code, (player, request) => Check(player, request));
         requests.Add(Transfer.Code, (player, request) => Send(player, Transfer.Read(request)));
     }
@@ -31,7 +31,7 @@ internal sealed class TransferService(Hub hub) : IHubService
             throw new RefusedException(Texts.BadRequest);
 
         inOrder[player.Account] = transfer;
-        player.Send(TransferChecked.Code, new TransferChecked(CodeSent: true).Write());
+        player.Send(new TransferChecked(CodeSent: true));
         hub.Codes.Send(player.Session, player.Account);
     }
 

@@ -73,19 +73,21 @@ public sealed partial class ViewTests
             faults.AddRange(TextCheck.Faults(node));
             faults.AddRange(node.AllBelow<Button>().Where(static button => button is { Interactable: true, IsHeard: false, Node.Shown: true })
                 .Select(static button => $"Nobody listens to '{button.Node.Path}'."));
-            faults.AddRange(node.AllBelow<Label>().Where(label => label.Node.Shown && !IsTranslated(label.Text, portal.Texts, samples))
+            faults.AddRange(node.AllBelow<Label>().Where(label => label.Node.Shown && !IsTranslated(label.Text, portal, samples))
                 .Select(static label => $"\"{label.Text}\" ('{label.Node.Path}') isn't translated."));
         }
     }
 
     /// <summary>English has a few Vietnamese names; whatever else has such letters, or is a key, was forgotten.</summary>
-    private static bool IsTranslated(string text, TextLookup texts, Samples samples)
+    private static bool IsTranslated(string text, PortalContext portal, Samples samples)
     {
+        var texts = portal.Texts;
         if (TextKey().IsMatch(text))
             return false;
         if (texts.Language != LANGUAGE_TYPE.Eng || !ForeignLetter().IsMatch(text))
             return true;
-        var names = texts.Keys.Select(texts.Get).Where(static name => ForeignLetter().IsMatch(name)).Append(samples.Sentence);
+        var agents = portal.ServerConfig.Agents.Value?.First.SelectMany(static agent => new[] { agent.AgentName, agent.Address }) ?? [];
+        var names = texts.Keys.Select(texts.Get).Concat(agents).Where(static name => ForeignLetter().IsMatch(name)).Append(samples.Sentence);
         return !ForeignLetter().IsMatch(names.OrderByDescending(static name => name.Length).Aggregate(text, static (rest, name) => rest.Replace(name, "", StringComparison.Ordinal)));
     }
 

@@ -1,0 +1,63 @@
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Portal.Shop;
+
+/// <summary>Sells the coin packs of the device's store.</summary>
+internal sealed class TabIap(Node root, PortalContext portal) : View(root)
+{
+    private const int Places = 5;
+    private const string StoreName = "GooglePlay";
+
+    private IReadOnlyList<IAPConfigModel>? packs;
+
+    /// <summary>There is nothing to sell.</summary>
+    public event Action? Empty;
+
+    protected override void OnEnabled()
+    {
+        if (packs is null)
+            portal.Hub.Ask(this, HubRequestCode.MSG_CLIENT_GET_IAP_CONFIGS, (CoinPacks answer) => Show(answer.Packs));
+    }
+
+    private void Show(IReadOnlyList<IAPConfigModel> offered)
+    {
+        if (offered.Count == 0)
+        {
+            Empty?.Invoke();
+            return;
+        }
+
+        packs = offered;
+        portal.Platform.Store?.Open([.. offered.Where(static pack => pack.GoldReward > 0).Select(static pack => pack.ProductId)], Validate);
+        for (var place = 0; place < Places; place++)
+            Show(Node.Get($"Item{place + 1}"), offered.ElementAtOrDefault(place));
+    }
+
+    private void Show(Node place, IAPConfigModel? pack)
+    {
+        place.Active = pack is not null;
+        if (pack is null)
+            return;
+        place.Get<Label>("TextCoin").Text = $"{Money.Format(pack.GoldReward)} {portal.Texts.Get("FP_BALANCE_NAME")}";
+        place.Get<Label>("Button/TextBuy").Text = $"{Money.Format((long)pack.VndCost)}VND";
+        place.Get("Bonus").Active = pack.Bonus > 0;
+        place.Get<Label>("Bonus/TextBonus").Text = $"Bonus: {pack.Bonus}";
+        place.Get<Button>("Button").SetClicked(() => Buy(pack));
+    }
+
+    private void Buy(IAPConfigModel pack)
+    {
+        if (portal.Platform.Store is not { } store)
+            portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("NO_STORE"));
+        else if (!store.TryBuy(pack.ProductId))
+            portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("Hệ thống đang khởi tạo giao dịch, vui lòng chờ"));
+    }
+
+    // The store hands a purchase over until it is confirmed; the server credits each receipt once.
+    private void Validate(string product, string receipt) => portal.Hub.Send(new CoinPackReceipt(StoreName, receipt, product));
+}

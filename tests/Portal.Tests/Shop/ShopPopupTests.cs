@@ -1,0 +1,110 @@
+using HoaDang.Portal.Popups;
+using HoaDang.Portal.Shop;
+using HoaDang.Portal.Tests.Lobby;
+using HoaDang.PracticeServers.Login;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.Portal.Tests.Shop;
+
+public sealed class ShopPopupTests
+{
+    private const string Transfer = "ShopPopup/TabSendAgent";
+    private const string Code = "ShopPopup/CommandOtp";
+
+    [Theory]
+    [InlineData(ShopTab.CASH_IN, "", "TabCard")]
+    [InlineData(ShopTab.CASH_IN, "card", "TabSendAgent")]
+    [InlineData(ShopTab.CASH_IN, "card transfer", "TabIAP")]
+    [InlineData(ShopTab.CASH_IN, "card transfer store", null)]
+    [InlineData(ShopTab.CASH_OUT, "card", "TabCardOut")]
+    [InlineData(ShopTab.TRANFER, "transfer", null)]
+    public async Task TheShopOpensWhatIsOpenOrSaysThatNothingIs(ShopTab wanted, string closed, string? opened)
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        visit.Portal.Config.FeatureConfig = visit.Portal.Config.FeatureConfig with
+        {
+            CashInByCardFeature = Status("card"),
+            TransferFeature = Status("transfer"),
+            CashInByIAPFeature = Status("store"),
+        };
+
+        visit.Portal.Popups.ShowShopPopup(wanted);
+        visit.Player.Run(1.Seconds());
+
+        Assert.Equal(opened is not null, visit.Portal.Popups.IsShown<ShopPopup>());
+        if (opened is null)
+            Assert.StartsWith("Tính năng đang tạm đóng", visit.Message);
+        else
+            visit.Player.WaitUntilShown($"ShopPopup/{opened}");
+
+        FEATURE_STATUS Status(string feature) => closed.Contains(feature) ? FEATURE_STATUS.Close : FEATURE_STATUS.Open;
+    }
+
+    [Fact]
+    public async Task AWrongCodeLeavesTheTransferToATrueOne()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        var player = visit.Player;
+        visit.Server.Hub.Outcomes.Add(new CaptchaLetters("HKLM"));
+        visit.Portal.Popups.ShowAgentPopup();
+        player.Click("AgentPopup/Scroller/Content/AgentView[1]/btnTransfer");
+        player.Type($"{Transfer}/InputFieldGold", "1234567");
+        player.Type($"{Transfer}/InputFieldCode", "Mua hàng");
+        player.Type($"{Transfer}/CaptchaIF", "HKLM");
+        visit.Server.Hub.Outcomes.Add(new OneTimeCode("270427"));
+        player.Click($"{Transfer}/btnAccept");
+        visit.CloseMessage();
+        Assert.Equal(("1.234.567", "1.209.876"), (player.TextOf($"{Code}/moneysend"), player.TextOf($"{Code}/moneyReceive")));
+        Assert.EndsWith(">1.209.876</color>", player.TextOf($"{Transfer}/textTransfer2"));
+
+        player.Type($"{Code}/OTPIF", "111111");
+        player.Click($"{Code}/btnAccept");
+        visit.CloseMessage();
+        Assert.Equal(5_000_000, visit.Portal.Session.Gold);
+
+        player.Type($"{Code}/OTPIF", "270427");
+        player.Click($"{Code}/btnAccept");
+        visit.CloseMessage();
+        player.WaitUntilHidden(Code);
+        Assert.Equal(5_000_000 - 1_234_567, visit.Portal.Session.Gold);
+        Assert.Equal("", player.TextOf($"{Transfer}/InputFieldGold"));
+    }
+
+    [Fact]
+    public async Task APaidPackIsProvedToTheServer()
+    {
+        var store = new Store();
+        await using var visit = new LobbyVisit(platform => platform with { Store = store });
+        visit.LogInQuickly();
+        visit.Portal.Popups.ShowShopPopup(ShopTab.IAP);
+        visit.Player.Click("ShopPopup/TabIAP/Item2/Button");
+        Assert.StartsWith("Hệ thống đang khởi tạo", visit.Message);
+        visit.CloseMessage();
+
+        store.IsReady = true;
+        visit.Player.Click("ShopPopup/TabIAP/Item2/Button");
+        visit.Player.WaitUntilShown("CommandPopup");
+        Assert.Equal("Máy chủ luyện tập không bán gói xu.", visit.Message);
+    }
+
+    private sealed class Store : IPurchaseStore
+    {
+        private Action<string, string>? whenPaid;
+
+        public bool IsReady { get; set; }
+
+        public void Open(IReadOnlyList<string> products, Action<string, string> paid) => whenPaid = paid;
+
+        public bool TryBuy(string product)
+        {
+            if (IsReady)
+                whenPaid?.Invoke(product, "receipt");
+            return IsReady;
+        }
+    }
+}
