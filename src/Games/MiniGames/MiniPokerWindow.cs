@@ -3,6 +3,7 @@ using System.Numerics;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.MiniGames;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
@@ -38,12 +39,6 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
 
     protected override Vector2 OpeningPlace => new(362, -140);
 
-    public void Take(MiniPokerJackpots all) => Jackpots.Take(all.Event, all.Room1, all.Room2, all.Room3);
-
-    public void Take(MiniPokerSpin spin) =>
-        // The reply doesn't name the stake, which may be that of another room by now.
-        Take(spin, bet: Portal.Session.Gold + spin.Prize - spin.Balance, spin.Prize, spin.Balance);
-
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -54,8 +49,11 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
         Node.Get<Button>("BtnClose").Clicked += Close;
         Node.Get<Button>("MainGame/BtnHelp").Clicked += () =>
             Portal.Windows.Popup(PrefabControl.HelpMiniPoker, (node, backdrop) => new MiniPokerHelp(node, backdrop, Portal.Texts)).Show();
-        Node.Get<Button>("MainGame/BtnRank").Clicked += () => Portal.AskList(new GetMiniPokerWinners());
-        Node.Get<Button>("MainGame/BtnHistory").Clicked += () => Portal.AskList(new GetGameHistory(1, 100, Game));
+        Node.Get<Button>("MainGame/BtnRank").Clicked += () => Portal.Hub.Ask(this, new GetMiniPokerWinners(), (MiniPokerWinners winners) =>
+            MiniPokerLists.Winners(Portal).Show(winners.Wins));
+        Node.Get<Button>("MainGame/BtnHistory").Clicked += () => Portal.Hub.Ask(this, new GetGameHistory(1, 100, Game), (MiniPokerHistory history) =>
+            MiniPokerLists.History(Portal).Show(history.Hands));
+        Portal.Hub.Replies.On<MiniPokerJackpots>(this, all => Jackpots.Take(all.Event, all.Room1, all.Room2, all.Room3));
     }
 
     protected override void OnClosing()
@@ -70,38 +68,42 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
     {
         if (IsPlaying || !Portal.Hub.IsConnecting)
             return;
-        if (Portal.Session.Gold >= MiniPokerRules.Bets[Room - 1])
+
+        var room = Room;
+        var stake = MiniPokerRules.Bets[room - 1];
+        if (Portal.Session.Gold < stake)
         {
-            Play(Round(Room));
+            message.Trigger("message");
+            Auto.IsOn = false;
             return;
         }
 
-        message.Trigger("message");
-        Auto.IsOn = false;
+        Play(new SpinMiniPoker(room), Run(), spin => HoldPrize(stake, spin.Prize, spin.Balance), spin => Show(spin, room));
     }
 
     protected override void StopMoving()
     {
-        cards.Trigger("stop");
+        if (cards.Current == "Spin")
+            cards.Trigger("stop");
         lever.Node.Scale = Vector2.One;
         Node.Offset = Vector2.Zero;
     }
 
-    private IEnumerable<Wait> Round(int room)
+    private IEnumerable<Wait> Run()
     {
         jackpot.Node.Active = false;
         lever.Node.Scale = new(1, -1);
         cards.Trigger("spin");
         PlaySound("CardDeal");
-        Portal.Hub.Send(new SpinMiniPoker(room));
         yield return Wait.For(LeverTime);
         lever.Node.Scale = Vector2.One;
         yield return Wait.For((fast.IsOn ? FastRunTime : RunTime) - LeverTime);
-        yield return Wait.For(WaitForResult());
+    }
 
-        var spin = Result!;
+    private IEnumerable<Wait> Show(MiniPokerSpin spin, int room)
+    {
         var isJackpot = spin.Hand.CardTypeID == MiniPokerRules.JackpotHand;
-        Show(spin);
+        ShowHand(spin);
         Jackpots.Update(room, spin.Jackpot);
         TellWin(spin.Prize, isJackpot);
         PlaySound(isJackpot ? "Jackpot" : spin.Prize > 0 ? "TableWin" : "CardFlip");
@@ -120,7 +122,7 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
         lastWin.Text = $"{Portal.Texts.Get("WON")} {Money.Format(spin.Prize)}";
     }
 
-    private void Show(MiniPokerSpin spin)
+    private void ShowHand(MiniPokerSpin spin)
     {
         var dealt = spin.Hand;
         foreach (var (face, card) in faces.Zip([dealt.CardID1, dealt.CardID2, dealt.CardID3, dealt.CardID4, dealt.CardID5]))

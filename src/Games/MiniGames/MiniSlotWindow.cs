@@ -3,6 +3,7 @@ using System.Numerics;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.MiniGames;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
@@ -43,29 +44,6 @@ internal sealed class MiniSlotWindow(Node root, GamePortal portal) : SpinWindow<
 
     protected override Vector2 OpeningPlace => new(-205, 125);
 
-    public void Take(MiniSlotJackpots all)
-    {
-        var funds = new long[MiniSlotRules.Bets.Count];
-        foreach (var room in all.Rooms)
-        {
-            if (room.RoomId >= 1 && room.RoomId <= funds.Length)
-                funds[room.RoomId - 1] = room.JackpotFund;
-        }
-
-        Jackpots.Take(all.Event, funds);
-    }
-
-    public void Take(MiniSlotSpin spin)
-    {
-        Take(spin, spin.Bet, spin.Prize, spin.Balance);
-        if (Result != spin)
-            return;
-        number.Text = string.Create(CultureInfo.InvariantCulture, $"#{spin.Id}");
-        bet.Text = Money.Format(-spin.Bet);
-        bet.Node.Active = true;
-        bet.Node.Get<Animator>().Trigger("bet");
-    }
-
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -80,8 +58,10 @@ internal sealed class MiniSlotWindow(Node root, GamePortal portal) : SpinWindow<
         Node.Get<Button>("Bg/ButtonClose").Clicked += Close;
         Node.Get<Button>("Bg/PanelMenu/ButtonHelp").Clicked += () =>
             Portal.Windows.Popup(PrefabControl.HelpMiniSlotPopupPrefab, static (node, backdrop) => new MiniSlotHelp(node, backdrop)).Show();
-        Node.Get<Button>("Bg/PanelMenu/ButtonRank").Clicked += () => Portal.AskList(new GetMiniSlotWinners());
-        Node.Get<Button>("Bg/PanelMenu/ButtonHistory").Clicked += () => Portal.AskList(new GetGameHistory(1, 10, Game));
+        Node.Get<Button>("Bg/PanelMenu/ButtonRank").Clicked += () => Portal.Hub.Ask(this, new GetMiniSlotWinners(), (MiniSlotWinners winners) =>
+            MiniSlotLists.Winners(Portal).Show(winners.Wins));
+        Node.Get<Button>("Bg/PanelMenu/ButtonHistory").Clicked += () => AskHistory(page: 1);
+        Portal.Hub.Replies.On<MiniSlotJackpots>(this, ShowJackpots);
     }
 
     protected override void OnClosing()
@@ -109,7 +89,7 @@ internal sealed class MiniSlotWindow(Node root, GamePortal portal) : SpinWindow<
         else if (Portal.Session.Gold < chosen.Count * MiniSlotRules.Bets[Room - 1])
             Tell("MINI_SLOT_NOT_ENOUGH_MONEY");
         else if (Portal.Hub.IsConnecting)
-            Play(Round(Room, string.Join(',', chosen), fast.IsOn ? Fast : Usual));
+            Play(Room, fast.IsOn ? Fast : Usual);
     }
 
     protected override void StopMoving()
@@ -126,10 +106,21 @@ internal sealed class MiniSlotWindow(Node root, GamePortal portal) : SpinWindow<
         reel.Get("SecondaryObjects").Active = on;
     }
 
-    private IEnumerable<Wait> Round(int room, string played, Pace pace)
+    private void Play(int room, Pace pace) =>
+        Play(new SpinMiniSlot(room, string.Join(',', lines.Chosen)), Turn(pace), Take, spin => Show(spin, room, pace));
+
+    private void Take(MiniSlotSpin spin)
+    {
+        HoldPrize(spin.Bet, spin.Prize, spin.Balance);
+        number.Text = string.Create(CultureInfo.InvariantCulture, $"#{spin.Id}");
+        bet.Text = Money.Format(-spin.Bet);
+        bet.Node.Active = true;
+        bet.Node.Get<Animator>().Trigger("bet");
+    }
+
+    private IEnumerable<Wait> Turn(Pace pace)
     {
         lines.ShowWays();
-        Portal.Hub.Send(new SpinMiniSlot(room, played));
         var start = Clock.Now;
         PlaySound("Spinning", loop: true);
         yield return Wait.For(pace.BeforeStart);
@@ -140,9 +131,11 @@ internal sealed class MiniSlotWindow(Node root, GamePortal portal) : SpinWindow<
             yield return Wait.For(pace.BetweenStarts);
         }
 
-        yield return Wait.For(WaitForResult());
         yield return Wait.For(start + pace.LeastTime - Clock.Now);
-        var spin = Result!;
+    }
+
+    private IEnumerable<Wait> Show(MiniSlotSpin spin, int room, Pace pace)
+    {
         foreach (var (reel, symbols) in reels.Zip(SymbolsOf(spin)))
         {
             for (var row = 0; row < symbols.Length; row++)
@@ -163,7 +156,21 @@ internal sealed class MiniSlotWindow(Node root, GamePortal portal) : SpinWindow<
         yield return Wait.For(ShowTime);
         if (spin.Prize > 0)
             yield return Wait.For(pace.WinTime);
-        HideEffects();
+    }
+
+    private void AskHistory(int page) => Portal.Hub.Ask(this, new GetGameHistory(page, 10, Game), (SlotHistory history) =>
+        MiniSlotLists.History(Portal, AskHistory).Show(history.Page, history.Spins));
+
+    private void ShowJackpots(MiniSlotJackpots all)
+    {
+        var funds = new long[MiniSlotRules.Bets.Count];
+        foreach (var room in all.Rooms)
+        {
+            if (room.RoomId >= 1 && room.RoomId <= funds.Length)
+                funds[room.RoomId - 1] = room.JackpotFund;
+        }
+
+        Jackpots.Take(all.Event, funds);
     }
 
     /// <summary>The symbols of each reel, from the top.</summary>

@@ -1,5 +1,6 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
+using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Widgets;
 using HoaDang.Protocol;
@@ -19,7 +20,7 @@ internal sealed record SpinPaths(string Rooms, string Spin, string Auto, string 
 /// </summary>
 /// <typeparam name="T">The server's word on a spin.</typeparam>
 internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE game, SpinPaths paths) : FloatingWindow(root, portal, game)
-    where T : class
+    where T : class, IMessage<T, HubServerCode>
 {
     private static readonly TimeSpan LongestWait = 15.Seconds();
 
@@ -32,32 +33,18 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
     private RoomJackpots? jackpots;
     private Routine? round;
 
+    /// <summary>Whether a spin is on its way to the server and back.</summary>
+    public bool AwaitsResult { get; private set; }
+
     /// <summary>The chosen room, from 1.</summary>
     protected int Room => Array.FindIndex(rooms, static room => room.IsOn) + 1;
 
     protected bool IsPlaying => round is { Running: true };
 
-    /// <summary>What the server has said about the spin that is being played.</summary>
-    protected T? Result { get; private set; }
-
     /// <summary>Whether the game plays by itself.</summary>
     protected Toggle Auto { get; } = root.Get<Toggle>(paths.Auto);
 
     protected RoomJackpots Jackpots => jackpots ??= new(Node, jackpot, AskJackpots, eventBox);
-
-    /// <summary>Takes what the server says about a spin. The bet leaves the shown balance now, the prize joins it when it has been shown.</summary>
-    protected void Take(T result, long bet, long prize, long balance)
-    {
-        if (!IsPlaying || Result is not null)
-        {
-            // Nobody waits for it any more, but what was won counts.
-            Portal.Wallet.UpdateWallet(balance);
-            return;
-        }
-
-        Result = result;
-        Portal.Wallet.PushBalance(walletKey, bet, prize, balance);
-    }
 
     protected override void OnCreated()
     {
@@ -89,20 +76,13 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
     protected override void OnResumed()
     {
         Jackpots.Ask();
-        if (!IsPlaying || Result is not null)
-            return;
-
-        // The answer got lost with the link; the login has brought the balance.
-        round!.Stop();
-        StopMoving();
-        EndRound();
+        if (Auto.IsOn && !IsPlaying)
+            Spin();
     }
 
     protected override void OnClosing()
     {
         Auto.IsOn = false;
-        round?.Stop();
-        StopMoving();
         EndRound();
     }
 
@@ -122,21 +102,49 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
     /// <summary>Brings what a round has set in motion to rest, wherever it is.</summary>
     protected abstract void StopMoving();
 
-    protected void Play(IEnumerable<Wait> steps)
+    /// <summary>Sends a spin to the server and plays a round with its answer.</summary>
+    /// <param name="begin">What moves until the answer is there, and at least for a time.</param>
+    /// <param name="answered">Takes the answer at once.</param>
+    /// <param name="end">Shows it.</param>
+    protected void Play<TSpin>(TSpin request, IEnumerable<Wait> begin, Action<T> answered, Func<T, IEnumerable<Wait>> end)
+        where TSpin : IMessage<TSpin, HubRequestCode>
     {
-        Result = null;
-        SetControls(on: false);
-        round = Start(Round(steps));
+        foreach (var control in (Control[])[spin, .. rooms])
+            control.Interactable = false;
+        T? result = null;
+        var start = Clock.Now;
+        AwaitsResult = true;
+        round = Start(Round());
+        Portal.Hub.Ask(this, request, (T answer) =>
+        {
+            (result, AwaitsResult) = (answer, false);
+            answered(answer);
+        }, Waiting.Unseen with { Limit = LongestWait, Ended = GiveUp });
+
+        IEnumerable<Wait> Round()
+        {
+            yield return Wait.For(begin);
+            yield return Wait.Until(() => result is not null);
+            yield return Wait.For(end(result!));
+            round = null;
+            EndRound();
+            if (Auto.IsOn)
+                Spin();
+        }
+
+        void GiveUp()
+        {
+            // After a lost link the game goes on by itself; after a refusal the player has to decide.
+            Auto.IsOn &= !Portal.Hub.IsConnecting;
+            if (Clock.Now - start < LongestWait)
+                EndRound();
+            else
+                Close();
+        }
     }
 
-    /// <summary>Waits for the server, but not for ever: then the window closes.</summary>
-    protected IEnumerable<Wait> WaitForResult()
-    {
-        var late = Clock.Now + LongestWait;
-        yield return Wait.Until(() => Result is not null || Clock.Now > late);
-        if (Result is null)
-            Close();
-    }
+    /// <summary>Takes the bet from the shown balance now, and holds the prize back.</summary>
+    protected void HoldPrize(long bet, long prize, long balance) => Portal.Wallet.PushBalance(walletKey, bet, prize, balance);
 
     /// <summary>The prize has been shown.</summary>
     protected void ReleasePrize() => Portal.Wallet.TakeBalance(walletKey);
@@ -149,24 +157,14 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
 
     protected void StopSound(string name) => sounds.Stop(name);
 
-    private IEnumerable<Wait> Round(IEnumerable<Wait> steps)
-    {
-        yield return Wait.For(steps);
-        round = null;
-        EndRound();
-    }
-
+    /// <summary>The player can press again: a round is over, or its answer won't come.</summary>
     private void EndRound()
     {
+        round?.Stop();
+        AwaitsResult = false;
+        StopMoving();
         ReleasePrize();
-        SetControls(on: true);
-        if (Auto.IsOn)
-            Spin();
-    }
-
-    private void SetControls(bool on)
-    {
         foreach (var control in (Control[])[spin, .. rooms])
-            control.Interactable = on;
+            control.Interactable = true;
     }
 }

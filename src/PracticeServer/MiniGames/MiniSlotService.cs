@@ -1,5 +1,6 @@
 using System.Globalization;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.MiniGames;
 using HoaDang.Protocol.Records;
 
@@ -80,12 +81,7 @@ internal sealed class MiniSlotService(Hub hub) : IHubService
         if (page < 1 || rows is < 1 or > 100)
             throw new RefusedException(Texts.BadRequest, ConfirmAction.HIDE_MINILOADING);
         var spins = desk.HistoryOf<LogGameSlotDetail>(player);
-        player.Send(HubServerCode.MSG_SERVER_GET_LOG_SLOT_IN_GAME, new()
-        {
-            [1] = ServerJson.Write(spins.Skip((int)Math.Min((page - 1L) * rows, spins.Count)).Take(rows)),
-            [2] = page,
-            [5] = Game,
-        });
+        player.Send(new SlotHistory([.. spins.Skip((int)Math.Min((page - 1L) * rows, spins.Count)).Take(rows)], page, Game));
     }
 
     private void SendWinners(Player player) => player.Send(new MiniSlotWinners([.. desk.Winners().Select(win => new MiniSlotTopWinnerData

@@ -1,4 +1,5 @@
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.MiniGames;
 
 namespace HoaDang.PracticeServers.MiniGames;
@@ -20,7 +21,7 @@ internal sealed class WheelService : IHubService
         today = Today;
         hub.PlayerCame += player =>
         {
-            player.Send(new WheelItems([.. WheelRules.Fields.Select(static field => new Protocol.Records.VongQuay_Item { GoldAmount = field.Prize })]));
+            player.Send(new WheelPrizes([.. WheelRules.Fields.Select(static field => new Protocol.Records.VongQuay_Item { GoldAmount = field.Prize })]));
             player.Send(new WheelTurns(LeftOf(player)));
         };
         hub.Every(TimeSpan.FromMinutes(1), BeginDay);
@@ -44,7 +45,7 @@ internal sealed class WheelService : IHubService
         var turns = TurnsOf(player);
         (turns.Day, turns.Used) = (Today, TurnsPerDay - left + 1);
         player.Pay(GAME_CODE.LUCKY_WHEEL, TRANSACTION_TYPE.WIN_REWARD, prize);
-        player.Send(new WheelSpin(prize, left - 1, player.Account.Gold));
+        player.Send(new WheelSpun(prize, left - 1, player.Account.Gold));
     }
 
     private void BeginDay()

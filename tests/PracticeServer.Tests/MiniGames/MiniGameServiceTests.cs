@@ -1,6 +1,7 @@
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.MiniGames;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.MiniGames;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages.Timing;
@@ -148,10 +149,10 @@ public sealed class MiniGameServiceTests : IAsyncDisposable
     public void TheWheelTurnsThreeTimesADay()
     {
         Assert.Equal(3, client.Take<WheelTurns>().Turns);
-        Assert.Equal(8, client.Take<WheelItems>().Items.Count);
+        Assert.Equal(8, client.Take<WheelPrizes>().Items.Count);
         Prepare(new PreparedField(6));
         client.Ask(new SpinWheel());
-        Assert.Equal(new(500_000, 2, Start + 500_000), client.Take<WheelSpin>());
+        Assert.Equal(new(500_000, 2, Start + 500_000), client.Take<WheelSpun>());
         client.Ask(new SpinWheel());
         client.Ask(new SpinWheel());
         var gold = Account.Gold;
