@@ -40,6 +40,6 @@ public static class AllGames
             HubServerCode.MSG_SERVER_GOD_CARD_SET_BET,
             HubServerCode.MSG_SERVER_GOD_CARD_GET_ACCOUNT_RESULT,
             HubServerCode.MSG_SERVER_GOD_CARD_GET_BET_OF_ACCOUNT),
-        new ComingGame(new(GAME_CODE.HIGH_LOW, "btnPlayRoomMiniHilo", "HiLo", "[OPEN_GAME_HI_LOW]", static games => games.GameHiloFeature) { Entry = "Hilo", Petal = "ButtonHiLo" }),
+        new HiLo(new(GAME_CODE.HIGH_LOW, "btnPlayRoomMiniHilo", "HiLo", "[OPEN_GAME_HI_LOW]", static games => games.GameHiloFeature) { Entry = "Hilo", Petal = "ButtonHiLo" }),
     ];
 }

@@ -12,6 +12,7 @@ internal static class MiniGameJourneys
     [
         new("mini-poker", "hands, the jackpot, automatic play, and the lists", MiniPoker),
         new("mini-slot", "lines, wins, the jackpot, automatic play, and the lists", MiniSlot),
+        new("high-low", "guesses, a prize taken, a loss, the third ace, a closed client in the middle of a game", HighLow),
     ];
 
     private static void MiniPoker(Player player)
@@ -125,6 +126,89 @@ internal static class MiniGameJourneys
         {
             player.Hub.Outcomes.Add(new PreparedSymbols(symbols));
             player.Click(Spin);
+        }
+    }
+
+    private static void HighLow(Player player)
+    {
+        const string Game = "HiLo/Game";
+        const string Start = $"{Game}/PlayButton";
+        Open(player, "ButtonHiLo", "HiLo");
+        player.Picture("window");
+
+        // Each card is lower than the last one, or higher, in turn.
+        player.Click($"{Game}/Rooms/BtnType4");
+        Deal(49, 2, 38, 18, 25, 9, 36, 20, 48);
+        player.Click(Start);
+        player.Wait(0.5.Seconds());
+        player.Picture("dealing");
+        for (var i = 0; i < 8; i++)
+        {
+            var guess = $"{Game}/{(i % 2 == 0 ? "BtnDown" : "BtnUp")}";
+            player.WaitUntilOn(guess);
+            player.Click(guess);
+        }
+
+        player.WaitUntilOn($"{Game}/EndGame");
+        player.Picture("strip");
+        player.CheckMoney();
+        player.Click($"{Game}/EndGame");
+        player.Wait(1.2.Seconds());
+        player.Picture("prize");
+        player.WaitUntilOn(Start);
+        player.CheckMoney();
+
+        Deal(6, 19);
+        player.Click(Start);
+        player.WaitUntilOn($"{Game}/BtnUp");
+        player.Click($"{Game}/BtnUp");
+        player.Wait(2.Seconds());
+        player.Picture("lost");
+        player.WaitUntilOn(Start);
+
+        Deal(12, 3, 25, 4, 38);
+        player.Click(Start);
+        foreach (var guess in new[] { "BtnDown", "BtnUp", "BtnDown", "BtnUp" })
+        {
+            player.WaitUntilOn($"{Game}/{guess}");
+            player.Click($"{Game}/{guess}");
+        }
+
+        player.WaitUntilShown($"{Game}/WinJackpot");
+        player.Wait(0.8.Seconds());
+        player.Picture("jackpot");
+        player.WaitUntilOn(Start);
+        player.CheckMoney();
+
+        ShowList(player, $"{Game}/PanelButton/btnHistory", "History", "history");
+        ShowList(player, $"{Game}/PanelButton/btnRank", "RankHiLoPopup", "winners");
+        player.Click($"{Game}/PanelButton/btnHelp");
+        player.Picture("help");
+        player.Click("HelpHiLoPopup/BtnClose");
+
+        Deal(8, 11);
+        player.Click(Start);
+        player.WaitUntilOn($"{Game}/BtnUp");
+        player.Hub.Mishaps.CutLinks();
+        player.WaitUntilHidden("LoadingPopup");
+        player.WaitUntilOn($"{Game}/BtnUp");
+        player.Click($"{Game}/BtnUp");
+        player.WaitUntilOn($"{Game}/EndGame");
+        player.Close();
+        player.Open();
+        player.Click("UILogin/btnFastLogin");
+        player.Click(Flower);
+        player.Click($"{Flower}/BG/ButtonHiLo");
+        player.WaitUntilOn($"{Game}/EndGame");
+        player.Picture("again");
+        player.Click($"{Game}/EndGame");
+        player.WaitUntilOn(Start);
+        player.CheckMoney();
+
+        void Deal(params int[] cards)
+        {
+            foreach (var card in cards)
+                player.Hub.Outcomes.Add(new PreparedCard(card));
         }
     }
 

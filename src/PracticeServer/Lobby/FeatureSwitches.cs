@@ -18,7 +18,7 @@ internal static class FeatureSwitches
         GameMiniSlotFeature = Open,
         GameMinipokerFeature = Open,
         GameTxFeature = Soon,
-        GameHiloFeature = Soon,
+        GameHiloFeature = Open,
         GameDezuVivizeFeature = Soon,
         GameCowboy2Feature = Open,
         GameFarm2Feature = Soon,
