@@ -39,7 +39,7 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
     private readonly Label turn = root.Get<Label>("Game/turnId");
     private readonly Label time = root.Get<Label>("Game/Timer");
     private readonly Node hint = root.Get("Game/txtNotify");
-    private readonly Label flyingPrize = root.Get<Label>("Game/textPrize");
+    private readonly Label flyingPrize = root.Get<Label>("Game/Prize/textPrize");
     private readonly Node jackpot = root.Get("Game/WinJackpot");
     private readonly HiLoStrip strip = new(root.Get("Game"), portal);
     private readonly FlashBanner banner = new(root.Get("Game/FlashMessage"));

@@ -94,6 +94,7 @@ public sealed class FloatingWindowTests : IAsyncLifetime
     [Fact]
     public void TheFlowerFitsOnTheScreenAndTellsOfGamesToCome()
     {
+        app.Portal.Config.GameSwitches = new() { GameHiloFeature = FEATURE_STATUS.CommingSoon, GameTxFeature = FEATURE_STATUS.CommingSoon };
         var button = app.Portal.MiniGames.ButtonMiniGame.Node;
         player.Drag("ButtonMiniGame", new(-300, -400));
         player.Run(1.Seconds());
