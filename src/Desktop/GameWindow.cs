@@ -68,7 +68,7 @@ public static class GameWindow
             Quit = () => window.Closing = true,
             IsFullScreen = () => window.FullScreen,
             SetFullScreen = on => window.FullScreen = on,
-            OpenAddress = static address => Process.Start(new ProcessStartInfo(address.ToString()) { UseShellExecute = true })?.Dispose(),
+            OpenAddress = static address => Process.Start(CallFor(address))?.Dispose(),
             SocialLogin = OperatingSystem.IsWindows() ? new SocialLoginProgram(settings) : null,
         };
         app = new ClientApp(settings, platform);
@@ -90,6 +90,9 @@ public static class GameWindow
             return running.LookupUrl;
         }
     }
+
+    /// <summary>Asks the system for its program for an address, which stays escaped: what it holds may mean something to a shell.</summary>
+    public static ProcessStartInfo CallFor(Uri address) => new(address.AbsoluteUri) { UseShellExecute = true };
 
     /// <summary>Shows one template by itself, without players and servers.</summary>
     /// <exception cref="TemplateException">There is no such template.</exception>

@@ -24,6 +24,7 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
 
     private Routine? countdown;
     private Routine? filling;
+    private long? session;
     private long? rewardedSession;
     private long timeRemain;
     private int itemCount;
@@ -34,6 +35,16 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
         game.Model.OnJoinGame += Ask;
         game.Spinner.OnShowWin += _ => Ask();
         game.Model.OnUpdateAccumulate += UpdateAccumulate;
+        Stage.Resumed += AskAnew;
+    }
+
+    protected override void OnDestroyed() => Stage.Resumed -= AskAnew;
+
+    // The countdown has slept, too.
+    private void AskAnew()
+    {
+        session = null;
+        Ask();
     }
 
     private void Ask() => game.Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCUMULATE, []);
@@ -45,6 +56,14 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
         if (items == things.Length && record.GameSessionID == rewardedSession)
             return;
 
+        // Another period has begun, perhaps while the computer slept; a reward that is being shown comes first.
+        var isNews = session is not null;
+        if (record.GameSessionID != session && itemCount < things.Length)
+        {
+            Reset();
+            session = record.GameSessionID;
+        }
+
         if (items > itemCount)
         {
             itemCount = items;
@@ -52,8 +71,8 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
             countdown?.Stop();
             if (items < things.Length)
                 countdown = Start(CountDown());
-            if (game.Spinner.Number > 0)
-                game.Sounds.PlaySoundSpinWin(); // What was there on entering is no news.
+            if (isNews)
+                game.Sounds.PlaySoundSpinWin(); // What was there on entering, or has come up in a sleep, isn't.
             filling?.Stop();
             filling = Start(Fill(record, items));
         }

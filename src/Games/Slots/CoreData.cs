@@ -85,8 +85,8 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
             throw;
         }
 
-        if (result.SpinId == lastSpin)
-            return; // The server has said it twice.
+        if (result.SpinId <= lastSpin)
+            return; // The server has said it twice, or a later spin has overtaken it.
 
         lastSpin = result.SpinId;
         wallet.PushBalance(profile.WalletKey, result.TotalBet, result.Prize, result.Balance);

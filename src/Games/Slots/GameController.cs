@@ -1,13 +1,17 @@
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
 
 namespace HoaDang.Games.Slots;
 
 /// <summary>Decides what is played next: the player's own spins, automatic ones, free spins, the bonus game or the double-up.</summary>
 public sealed class GameController(SlotGame game) : Component
 {
+    private static readonly TimeSpan BonusAnswer = 5.Seconds();
+
     private readonly SubGames games = new();
+    private Call? bonusDue;
     private bool goesOn;
     private bool freeOffered;
     private bool freeEnded;
@@ -148,6 +152,10 @@ public sealed class GameController(SlotGame game) : Component
 
         claimDue = false;
         game.Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS, new() { [1] = Model.RoomId });
+
+        // The answer brings the balance. If it gets lost, the room tells it, or the next spin.
+        bonusDue?.Cancel();
+        bonusDue = Stage.After(BonusAnswer, () => game.Room.Enter(Model.RoomId));
     }
 
     public void StopBonusGame(long total)
@@ -187,7 +195,11 @@ public sealed class GameController(SlotGame game) : Component
     protected override void OnCreated()
     {
         game.Room.Changed += RoomChanged;
-        Spinner.OnStartSpin += () => goesOn = false;
+        Spinner.OnStartSpin += () =>
+        {
+            goesOn = false;
+            bonusDue?.Cancel();
+        };
         Spinner.OnSpinLost += StopAutoSpin;
         Spinner.OnShowWin += CountFreePrize;
         Spinner.OnShown += GoOn;
@@ -198,7 +210,7 @@ public sealed class GameController(SlotGame game) : Component
         Model.OnJoinGame += JoinGame;
         Model.OnResultSpin += TakeResult;
         Model.OnSpinUnreadable += Spinner.TimedOut;
-        Model.OnResultBonus += game.Portal.Wallet.UpdateWallet;
+        Model.OnResultBonus += TakeBonusBalance;
         Model.OnShowJackpot += Changed;
         if (Model.JoinGameData is not null)
             JoinGame(); // The room was quicker than the screen.
@@ -215,10 +227,11 @@ public sealed class GameController(SlotGame game) : Component
         Model.OnJoinGame -= JoinGame;
         Model.OnResultSpin -= TakeResult;
         Model.OnSpinUnreadable -= Spinner.TimedOut;
-        Model.OnResultBonus -= game.Portal.Wallet.UpdateWallet;
+        Model.OnResultBonus -= TakeBonusBalance;
         Model.OnShowJackpot -= Changed;
         claimDue |= CanPlayBonus; // Won, but not even opened.
         ClaimBonus();
+        bonusDue?.Cancel();
         Spinner.Leave();
         game.Room.Leave();
     }
@@ -241,6 +254,12 @@ public sealed class GameController(SlotGame game) : Component
         }
 
         RoomChanged();
+    }
+
+    private void TakeBonusBalance(long balance)
+    {
+        bonusDue?.Cancel();
+        game.Portal.Wallet.UpdateWallet(balance);
     }
 
     private void RoomChanged()

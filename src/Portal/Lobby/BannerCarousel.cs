@@ -20,6 +20,7 @@ public sealed class BannerCarousel(Node root, PortalContext portal, Action<strin
     private readonly Button slot = root.Get<Button>("banner1");
     private readonly Image picture = root.Get<Image>("banner1");
     private IReadOnlyList<Banner> banners = [];
+    private Banner? shown;
     private int index;
     private TimeSpan changed;
     private Routine? flip;
@@ -36,7 +37,11 @@ public sealed class BannerCarousel(Node root, PortalContext portal, Action<strin
 
     protected override void OnCreated()
     {
-        slot.Clicked += () => follow(banners[index].LinkAction);
+        slot.Clicked += () =>
+        {
+            if (shown is not null)
+                follow(shown.LinkAction);
+        };
         Node.Get<Button>("btnNext").Clicked += () => ShowFrom(index + 1);
         Node.Get<Button>("btnback").Clicked += () => ShowFrom(index - 1);
     }
@@ -61,14 +66,14 @@ public sealed class BannerCarousel(Node root, PortalContext portal, Action<strin
             if (sprite is null || !Live || wanted != banners[index])
                 return;
             flip?.Stop();
-            flip = Start(FlipTo(sprite));
+            flip = Start(FlipTo(wanted, sprite));
         });
     }
 
-    private IEnumerable<Wait> FlipTo(Sprite sprite)
+    private IEnumerable<Wait> FlipTo(Banner banner, Sprite sprite)
     {
         yield return Wait.For(picture.Node.TweenScale(Folded, FlipTime).Ease(Ease.Linear));
-        picture.Sprite = sprite;
+        (picture.Sprite, shown) = (sprite, banner);
         yield return Wait.For(picture.Node.TweenScale(1, FlipTime).Ease(Ease.Linear));
     }
 }

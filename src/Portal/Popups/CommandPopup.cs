@@ -7,7 +7,7 @@ namespace HoaDang.Portal.Popups;
 /// <summary>A message with one button.</summary>
 public sealed class CommandPopup(Node root, PortalContext portal) : BasePopup(root, portal)
 {
-    private readonly Label content = root.Get<Label>("content");
+    private readonly MessageText content = new(root);
     private readonly Button close = root.Get<Button>("btnClose");
     private Action? action;
 
@@ -15,7 +15,7 @@ public sealed class CommandPopup(Node root, PortalContext portal) : BasePopup(ro
     {
         BaseShow();
         Node.MoveToLast();
-        content.Text = text;
+        content.Show(text);
         action = whenClosed;
     }
 

@@ -13,7 +13,7 @@ public sealed class ConfirmPopup(Node root, PortalContext portal) : BasePopup(ro
 {
     private static readonly TimeSpan OnlineTime = TimeSpan.FromSeconds(10);
 
-    private readonly Label content = root.Get<Label>("content");
+    private readonly MessageText content = new(root);
     private readonly Label? balance = root.Find<Label>("balance");
     private readonly Button accept = root.Get<Button>("btnAccept");
     private readonly Button cancel = root.Get<Button>("btnCancel");
@@ -29,7 +29,7 @@ public sealed class ConfirmPopup(Node root, PortalContext portal) : BasePopup(ro
         Forget();
         BaseShow();
         Node.MoveToLast();
-        content.Text = text;
+        content.Show(text);
         balance?.Markup = $"{Portal.Texts.Get("UI_BALANCE")}: <color=#FFE27A>{Money.Format(Portal.Session.Gold)}</color>";
         accept.Node.Get<Label>("Text").Key = (words ?? usual).Accept;
         cancel.Node.Get<Label>("Text").Key = (words ?? usual).Cancel;

@@ -7,14 +7,14 @@ namespace HoaDang.Portal.Popups;
 /// <summary>A message that leads nowhere.</summary>
 public sealed class NotifyPopup(Node root, PortalContext portal) : BasePopup(root, portal)
 {
-    private readonly Label content = root.Get<Label>("content");
+    private readonly MessageText content = new(root);
     private readonly Button close = root.Get<Button>("btnClose");
 
     public void Show(string text)
     {
         BaseShow();
         Node.MoveToLast();
-        content.Text = text;
+        content.Show(text);
     }
 
     protected override void OnCreated() => close.Clicked += Hide;

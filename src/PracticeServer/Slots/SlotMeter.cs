@@ -61,7 +61,7 @@ public sealed class SlotMeter
 
     private void Expire(DateTimeOffset now)
     {
-        if (now >= Ends)
-            Items = 0;
+        if (now >= Ends && Items > 0)
+            (Items, Period) = (0, Period + 1);
     }
 }

@@ -33,6 +33,16 @@ public sealed class CoreDataTests
     }
 
     [Fact]
+    public void AnAnswerThatALaterOneHasOvertakenChangesNothing()
+    {
+        var table = new SlotTable(gold: 10_000).Open();
+        table.Model.ResultSpin(Replies.Spin(cost: 2_500, prize: 0, balance: 5_000, id: 8));
+        table.Model.ResultSpin(Replies.Spin(cost: 2_500, prize: 0, balance: 7_500, id: 7));
+
+        Assert.Equal(5_000, table.Portal.Session.Gold);
+    }
+
+    [Fact]
     public void PrizesMayPass32Bits()
     {
         var table = new SlotTable().Open();

@@ -110,7 +110,12 @@ public sealed class SlotViewTests
         visit.Player.Run(2.Seconds());
         Assert.False(visit.Player.Find("AccumulateContainer/Result")?.Shown);
 
-        Report(visit, session: 6, items: 2);
+        Report(visit, session: 6, items: 7);
+        visit.Player.WaitUntilShown("Board/Bullets/Bullet7");
+
+        // The computer has slept: another period has begun.
+        Report(visit, session: 7, items: 2);
+        visit.Player.WaitUntilHidden("Board/Bullets/Bullet7");
         visit.Player.WaitUntilShown("Board/Bullets/Bullet2");
     }
 

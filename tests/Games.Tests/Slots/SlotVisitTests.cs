@@ -91,6 +91,21 @@ public sealed class SlotVisitTests
     }
 
     [Fact]
+    public async Task ABonusGameWhoseAnswerGetsLostIsPaidAllTheSame()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(PreparedSpin.Bonus);
+        visit.Server.Hub.Mishaps.Lose(HubServerCode.MST_SERVER_COWBOY_PLAY_BONUS);
+        visit.Spin();
+        visit.Player.WaitUntilShown("BonusContainer/BonusStart");
+
+        visit.Game.Controller.StopBonusGame(0);
+        visit.Player.Run(5.Seconds());
+
+        visit.CheckMoney();
+    }
+
+    [Fact]
     public async Task ListsAndGuideOpenAndClose()
     {
         await using var visit = new SlotVisit();

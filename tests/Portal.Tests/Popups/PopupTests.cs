@@ -4,6 +4,7 @@ using HoaDang.Portal.Popups;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
 using Xunit;
 
 namespace HoaDang.Portal.Tests.Popups;
@@ -36,6 +37,20 @@ public sealed class PopupTests : IAsyncLifetime
         player.Run(1.Seconds());
 
         Assert.Equal(1, opened);
+    }
+
+    [Fact]
+    public void AMessageThatIsTooLongForItsPlaceCanBeScrolled()
+    {
+        Popups.ShowCommandPopup(string.Join(' ', Enumerable.Repeat("Bảo trì", 4_000)));
+        player.WaitUntilShown("CommandPopup/long/page");
+        Assert.False(player.Find("CommandPopup/content")!.Shown);
+        player.Scroll("CommandPopup/long/page", -3);
+        Assert.True(player.Find("CommandPopup/long/page")!.Get<ScrollView>().Offset.Y > 0);
+
+        Popups.ShowCommandPopup("Bảo trì xong.");
+        player.WaitUntilShown("CommandPopup/content");
+        player.WaitUntilHidden("CommandPopup/long");
     }
 
     [Fact]

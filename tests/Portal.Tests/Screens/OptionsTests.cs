@@ -37,5 +37,9 @@ public sealed class OptionsTests : IDisposable
         Assert.Throws<FormatException>(() => Read(arguments));
     }
 
+    [Fact]
+    public void LinksReachTheSystemEscaped() =>
+        Assert.Equal("https://portal.example/?q=%22%20%26calc", GameWindow.CallFor(new("https://portal.example/?q=%22%20%26calc")).FileName);
+
     private Options Read(string[] arguments) => Options.Read([.. arguments.Select(argument => argument.Replace("{file}", file, StringComparison.Ordinal))]);
 }
