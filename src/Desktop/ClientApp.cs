@@ -18,8 +18,6 @@ public sealed class ClientApp : IAsyncDisposable
     {
         Server = server;
         Portal = new(settings, platform, AllGames.Make());
-        _ = new MiniGameReplies(Portal);
-        _ = new LobbyReplies(Portal);
         Host = new(Portal);
         server?.Hub.Translate = Portal.Texts.Get;
         var start = new MainApplication(Portal);

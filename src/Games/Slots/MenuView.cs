@@ -99,6 +99,7 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
             sound.Changed += on => game.Sounds.IsOn = on;
         }
 
+        balance.Count(game.Portal.Wallet.Shown, 1.Seconds());
         playerName.Text = game.Portal.Session.NickName;
         win.Text = Money.Format(0);
         Controller.OnChanged += Refresh;
@@ -106,14 +107,7 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         Controller.OnWinValue += amount => win.Text = Money.Format(amount);
     }
 
-    protected override void OnEnabled()
-    {
-        game.Portal.Wallet.BalanceChanged += ShowBalance;
-        balance.SetTo(game.Portal.Wallet.Displayed);
-        Refresh();
-    }
-
-    protected override void OnDisabled() => game.Portal.Wallet.BalanceChanged -= ShowBalance;
+    protected override void OnEnabled() => Refresh();
 
     /// <summary>The next of the values 1 to last, which form a ring.</summary>
     private static int Next(int value, int step, int last) => ((value - 1 + step + last) % last) + 1;
@@ -123,8 +117,6 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         var all = game.Profile.AllLines;
         Controller.ChangeLines([.. all.Take(Next(Model.LineNumber, step, all.Count))]);
     }
-
-    private void ShowBalance(long amount) => balance.IncreaseTo(amount, 1.Seconds());
 
     private void Refresh()
     {

@@ -1,3 +1,4 @@
+using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Portal.Core;
 
@@ -10,10 +11,10 @@ public sealed class BalanceManager(UserSession session)
     private readonly Dictionary<string, long> pendingWins = [];
     private long deferred;
 
-    /// <summary>Tells every change of <see cref="Displayed"/>.</summary>
-    public event Action<long>? BalanceChanged;
-
     /// <summary>What the balance texts show.</summary>
+    public State<long> Shown { get; } = new(0);
+
+    /// <summary>The same, but between two overlapping results it can be less than nothing for a moment.</summary>
     public long Displayed { get; private set; }
 
     private bool HoldsBack => pendingWins.Count > 0 || deferred != 0;
@@ -23,7 +24,7 @@ public sealed class BalanceManager(UserSession session)
     {
         pendingWins.Clear();
         deferred = 0;
-        Displayed = session.Gold;
+        Shown.Value = Displayed = session.Gold;
     }
 
     /// <summary>Takes a new balance and shows the difference at once.</summary>
@@ -82,15 +83,14 @@ public sealed class BalanceManager(UserSession session)
     {
         if (HoldsBack || Displayed == session.Gold)
             return;
-        Displayed = session.Gold;
-        BalanceChanged?.Invoke(Displayed);
+        Shown.Value = Displayed = session.Gold;
     }
 
     // Overlapping results can leave less than nothing to show for a moment; the next change puts it right.
     private void Notify(string operation, long amount)
     {
         if (Displayed >= 0)
-            BalanceChanged?.Invoke(Displayed);
+            Shown.Value = Displayed;
         else
             Log.Warn("wallet", $"update {operation}:{Displayed}    {amount}");
     }

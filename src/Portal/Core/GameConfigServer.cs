@@ -1,17 +1,14 @@
 using HoaDang.Protocol.Messages;
-using HoaDang.Protocol.Records;
 using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Portal.Core;
 
-/// <summary>What the server says about cards, agents and VIP levels. A list is null until its reply has arrived.</summary>
+/// <summary>What the server says about cards, agents and VIP levels; null until its reply has arrived.</summary>
 public sealed class GameConfigServer
 {
     public State<CardPrices?> CardPrices { get; } = new(null);
 
     public State<AgentList?> Agents { get; } = new(null);
 
-    public IReadOnlyList<VipConfig>? ListVipConfig { get; set; }
-
-    public int LevelChangeVSao { get; set; }
+    public State<VipState?> Vip { get; } = new(null);
 }

@@ -39,12 +39,13 @@ public sealed class PortalContext : IDisposable
         var host = new LinkHost(this);
         Hub = new(new(LinkProfile.Hub, host, platform.MakePeer, platform.Clock), host, Session, Identity, platform.Clock);
 
-        Lobby = new(this);
-        Hub.SocialToken = () => Lobby.SocialLogin.Token;
-
         if (platform.Preferences.GetString(LanguageKey) is { Length: > 0 } language)
             Texts.SetupLanguage(TextLookup.GetLanguage(language));
 
+        _ = new StoreReplies(this); // First: whoever hears a reply after it finds the stores up to date.
+        _ = new ServerNotices(this);
+        Lobby = new(this);
+        Hub.SocialToken = () => Lobby.SocialLogin.Token;
         ForGames = new(this);
         Games = new(games ?? []);
         foreach (var game in Games)

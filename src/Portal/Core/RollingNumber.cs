@@ -17,6 +17,7 @@ public sealed class RollingNumber : Component
     private Routine? roll;
     private long target;
     private bool empty = true;
+    private bool follows;
 
     /// <summary>What is shown now.</summary>
     public long Value { get; private set; }
@@ -54,6 +55,20 @@ public sealed class RollingNumber : Component
             roll = Start(Count(from, to, time));
     }
 
+    /// <summary>Shows a changing amount: at once when it comes into sight, and by counting from then on.</summary>
+    public void Count(State<long> amount, TimeSpan time)
+    {
+        follows = false;
+        Follow(amount, value =>
+        {
+            if (follows)
+                IncreaseTo(value, time);
+            else
+                SetTo(value);
+        });
+        follows = Live;
+    }
+
     /// <summary>Rolls a jackpot up; far from it, the count starts close by. A lower amount, after somebody has won, is shown at once.</summary>
     public void RollTo(long amount, TimeSpan time)
     {
@@ -75,9 +90,12 @@ public sealed class RollingNumber : Component
     // Hiding a node ends its routines, so a count may have been cut short.
     protected override void OnEnabled()
     {
+        follows = true;
         if (!empty)
             Show(target);
     }
+
+    protected override void OnDisabled() => follows = false;
 
     private IEnumerable<Wait> Count(long from, long to, TimeSpan time)
     {

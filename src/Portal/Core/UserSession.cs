@@ -1,5 +1,6 @@
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
+using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Portal.Core;
 
@@ -8,42 +9,40 @@ public sealed class UserSession(TimeProvider clock)
 {
     private long? codeRequested;
 
-    public long AccountId { get; private set; }
+    /// <summary>The account as the server last reported it; what has changed since stands in <see cref="Gold"/> and <see cref="Stock"/>.</summary>
+    public State<UserProperties> Account { get; } = new(new());
 
-    public string UserName { get; private set; } = "";
+    public long AccountId => Account.Value.AccountId;
+
+    public string UserName => Account.Value.Username;
 
     /// <summary>The name that players see.</summary>
-    public string NickName { get; set; } = "";
+    public string NickName => Account.Value.NickName;
+
+    public string PhoneNumber => Account.Value.PhoneNumber;
+
+    /// <summary>Whether the phone number is confirmed.</summary>
+    public bool IsValidate => Account.Value.IsValidate;
 
     /// <summary>The true balance, as the server last reported it; <see cref="BalanceManager"/> says what to show.</summary>
     public long Gold { get; private set; }
 
     /// <summary>The coins in the safe box.</summary>
-    public long Stock { get; private set; }
-
-    public long DiamondBalance { get; private set; }
-
-    public string PhoneNumber { get; private set; } = "";
-
-    /// <summary>Whether the phone number is confirmed.</summary>
-    public bool IsValidate { get; private set; }
+    public State<long> Stock { get; } = new(0);
 
     /// <summary>The player's points in the running event.</summary>
-    public int EventValue { get; set; }
+    public State<int> EventPoints { get; } = new(0);
 
     /// <summary>The turns left on the lucky wheel.</summary>
-    public int WheelTurns { get; set; }
+    public State<int> WheelTurns { get; } = new(0);
 
     /// <summary>The prizes of the lucky wheel in their order; null until the server has sent them.</summary>
     public IReadOnlyList<VongQuay_Item>? WheelItems { get; set; }
 
-    /// <summary>The mail box, newest first.</summary>
-    public IReadOnlyList<MailObject> Mails { get; private set; } = [];
-
-    public int UnreadMails { get; private set; }
+    public State<MailBox> Mails { get; } = new(new([]));
 
     /// <summary>Null until the server has sent it.</summary>
-    public VipInfo? VipInfo { get; set; }
+    public State<VipInfo?> Vip { get; } = new(null);
 
     /// <summary>The present rounds of the timed tables.</summary>
     public Dictionary<GAME_CODE, RoundTime> Rounds { get; } = [];
@@ -69,23 +68,26 @@ public sealed class UserSession(TimeProvider clock)
     public void SetGold(long gold, long stock)
     {
         SetGold(gold);
-        Stock = Math.Max(0, stock);
+        Stock.Value = Math.Max(0, stock);
     }
 
     public void LoadFromUserProperties(UserProperties account)
     {
         // What another player has left is nobody else's business.
         if (account.AccountId != AccountId)
-            (Mails, UnreadMails, VipInfo, EventValue) = ([], 0, null, 0);
-        AccountId = account.AccountId;
-        UserName = account.Username;
-        NickName = account.NickName;
+        {
+            (Mails.Value, Vip.Value) = (new([]), null);
+            EventPoints.Value = WheelTurns.Value = 0;
+            ExtraAmount = 0;
+            Counters.LastRooms.Clear();
+        }
+
         Gold = account.GoldBalance;
-        Stock = account.Stock;
-        PhoneNumber = account.PhoneNumber;
-        DiamondBalance = account.DiamondBalance;
-        IsValidate = account.IsValidate;
+        Stock.Value = account.Stock;
+        Account.Value = account;
     }
+
+    public void Rename(string nickName) => Account.Value = Account.Value with { NickName = nickName };
 
     /// <summary>Keeps what a new login after a lost connection needs.</summary>
     public void SetSocialLogin(LOGIN_TYPE type, string name, string passwordHash)
@@ -93,31 +95,6 @@ public sealed class UserSession(TimeProvider clock)
         LoginType = type;
         LoginName = name;
         PasswordHash = passwordHash;
-    }
-
-    public void SetMails(IReadOnlyList<MailObject> mails, int unread)
-    {
-        Mails = mails;
-        UnreadMails = unread;
-    }
-
-    public void AddMail(MailObject mail)
-    {
-        Mails = [mail, .. Mails];
-        UnreadMails++;
-    }
-
-    public void DecrementUnreadMail() => UnreadMails--;
-
-    /// <summary>Takes a mail out of the box; an unread one no longer counts.</summary>
-    public void RemoveMail(long mailId) =>
-        SetMails([.. Mails.Where(mail => mail.MailId != mailId)], Mails.Count(mail => mail.MailId != mailId && mail.IsReaded == 0));
-
-    /// <summary>Marks a mail as opened.</summary>
-    public void MarkMailRead(long mailId)
-    {
-        MailObject[] mails = [.. Mails.Select(mail => mail.MailId == mailId ? mail with { IsReaded = 1 } : mail)];
-        SetMails(mails, mails.Count(mail => mail.IsReaded == 0));
     }
 
     /// <summary>Starts the cool-down between two one-time codes.</summary>
@@ -131,6 +108,19 @@ public sealed class UserSession(TimeProvider clock)
         var left = coolDown - clock.GetElapsedTime(since);
         return left > TimeSpan.Zero ? left : TimeSpan.Zero;
     }
+}
+
+/// <summary>A player's mails, newest first.</summary>
+public sealed record MailBox(IReadOnlyList<MailObject> Mails)
+{
+    public int Unread => Mails.Count(static mail => mail.IsReaded == 0);
+
+    public MailBox With(MailObject mail) => new([mail, .. Mails]);
+
+    public MailBox Without(long mailId) => new([.. Mails.Where(mail => mail.MailId != mailId)]);
+
+    /// <summary>Marks a mail as opened.</summary>
+    public MailBox WithRead(long mailId) => new([.. Mails.Select(mail => mail.MailId == mailId ? mail with { IsReaded = 1 } : mail)]);
 }
 
 /// <summary>Which floating windows are open, and the rooms last chosen.</summary>

@@ -41,13 +41,16 @@ public sealed class ButtonJackpotLobby(Node root, PortalContext portal, Action<G
 
         foreach (var game in Rows)
             jackpotEntries.Find<Button>($"{game.Entry}/icon")?.Clicked += () => open(game.Code);
+        Follow(Jackpots.Sums, _ => ShowRoomJackpots());
+        Follow(Jackpots.Marks, games =>
+        {
+            foreach (var game in Rows)
+                jackpotEntries.Find($"{game.Entry}/event")?.Active = games.Contains(game.Code);
+        });
     }
 
     protected override void OnEnabled()
     {
-        Jackpots.Changed += ShowRoomJackpots;
-        Jackpots.MarksChanged += ShowMarks;
-        ShowMarks();
         if (!Jackpots.IsFresh)
         {
             Jackpots.Ask();
@@ -55,23 +58,11 @@ public sealed class ButtonJackpotLobby(Node root, PortalContext portal, Action<G
         }
     }
 
-    protected override void OnDisabled()
-    {
-        Jackpots.Changed -= ShowRoomJackpots;
-        Jackpots.MarksChanged -= ShowMarks;
-    }
-
     protected override void OnFrame()
     {
         if (!panelOpened && portal.Screens.CurrentScreen == SCREEN_TYPE.LOBBY && Jackpots.SinceAsked > OpeningDelay)
             ToggleJackpotList();
         Jackpots.Poll();
-    }
-
-    private void ShowMarks()
-    {
-        foreach (var game in Rows)
-            jackpotEntries.Find($"{game.Entry}/event")?.Active = Jackpots.Marks.Contains(game.Code);
     }
 
     private void SelectRoom(int room)

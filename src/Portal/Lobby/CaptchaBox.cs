@@ -1,5 +1,7 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Net;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
 
@@ -33,40 +35,28 @@ public sealed class CaptchaBox(Node root, PortalContext portal) : View(root)
     public void Ask()
     {
         answer.Text = "";
-        portal.MiniGames.ShowMiniLoading(() => Tell("LOAD_CAPTCHA_TIMEOUT"));
-        portal.UI.CurrentCaptcha = this;
-        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_CAPCHA);
+        portal.Hub.Ask<CaptchaSent>(
+            this, HubRequestCode.MSG_CLIENT_GET_CAPCHA, Show, Waiting.Usual with { Failure = "LOAD_CAPTCHA_TIMEOUT" });
     }
 
-    /// <summary>Shows a captcha that has arrived.</summary>
-    /// <param name="file">The picture, in Base64.</param>
-    public void Show(string file, string first, string second)
+    /// <summary>Whether something was written; if not, the player hears it.</summary>
+    public bool CheckAnswer() => portal.Checks.CheckSpace(answer.Text);
+
+    protected override void OnCreated() => another.Clicked += () => portal.Lobby.Login.Connect(Ask);
+
+    private void Show(CaptchaSent captcha)
     {
-        portal.MiniGames.HideMiniLoading();
         try
         {
+            if (captcha.Parts is not [var file, var first, var second, ..])
+                throw new FormatException("A captcha has a picture and two tokens.");
             picture.Show(Convert.FromBase64String(file));
             (FirstToken, SecondToken) = (first, second);
         }
         catch (Exception problem) when (problem is FormatException or InvalidDataException)
         {
             Log.Warn("captcha", problem.Message);
-            Tell("LOAD_CAPTCHA_FAIL");
+            portal.MiniGames.ShowCommandPopup(portal.Texts.Get("LOAD_CAPTCHA_FAIL"));
         }
     }
-
-    /// <summary>Whether something was written; if not, the player hears it.</summary>
-    public bool CheckAnswer() => portal.Checks.CheckSpace(answer.Text);
-
-    /// <summary>Puts the answer into a request.</summary>
-    public void AddAnswer(ParameterTable request)
-    {
-        request[20] = answer.Text;
-        request[21] = SecondToken;
-        request[22] = FirstToken;
-    }
-
-    protected override void OnCreated() => another.Clicked += () => portal.Lobby.Login.Connect(Ask);
-
-    private void Tell(string key) => portal.MiniGames.ShowCommandPopup(portal.Texts.Get(key));
 }

@@ -35,26 +35,13 @@ public sealed class LobbyGames(Node root, PortalContext portal) : View(root)
             if (button.Node.Find("BoxEvent") is { } mark)
                 eventMarks.Add(game.Code, mark);
         }
-    }
 
-    protected override void OnEnabled()
-    {
-        portal.Lobby.Jackpots.Changed += ShowJackpots;
-        portal.Lobby.Jackpots.MarksChanged += ShowMarks;
-        ShowJackpots();
-        ShowMarks();
-    }
-
-    protected override void OnDisabled()
-    {
-        portal.Lobby.Jackpots.Changed -= ShowJackpots;
-        portal.Lobby.Jackpots.MarksChanged -= ShowMarks;
-    }
-
-    private void ShowMarks()
-    {
-        foreach (var (game, mark) in eventMarks)
-            mark.Active = portal.Lobby.Jackpots.Marks.Contains(game);
+        Follow(portal.Lobby.Jackpots.Sums, _ => ShowJackpots());
+        Follow(portal.Lobby.Jackpots.Marks, games =>
+        {
+            foreach (var (game, mark) in eventMarks)
+                mark.Active = games.Contains(game);
+        });
     }
 
     private void ShowJackpots()

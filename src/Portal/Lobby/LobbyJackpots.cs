@@ -1,30 +1,42 @@
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
+using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Portal.Lobby;
 
 /// <summary>Every game's jackpots and biggest win of late. They are asked for again and again while somebody looks at them.</summary>
-public sealed class LobbyJackpots(PortalContext portal)
+public sealed class LobbyJackpots
 {
     private static readonly TimeSpan Refresh = TimeSpan.FromSeconds(20);
     private static readonly TimeSpan MarksDelay = TimeSpan.FromSeconds(15);
 
-    private IReadOnlyDictionary<GAME_CODE, Dictionary<int, long>> jackpots = new Dictionary<GAME_CODE, Dictionary<int, long>>();
+    private readonly PortalContext portal;
     private long? asked;
     private bool marksAsked;
 
-    /// <summary>New values have arrived.</summary>
-    public event Action? Changed;
+    public LobbyJackpots(PortalContext portal)
+    {
+        this.portal = portal;
+        portal.Hub.Replies.On((LobbyJackpotList news) =>
+        {
+            Winners = [.. ByGame(news.Wins).Select(static win => (win.Key, win.Value.FirstOrDefault().Key ?? "", win.Value.FirstOrDefault().Value))];
+            Sums.Value = ByGame(news.Jackpots).ToDictionary();
+        });
+        portal.Hub.Replies.On((EventMarks news) =>
+            Marks.Value = ByGame(news.Marks).Where(static mark => mark.Value == 1).Select(static mark => mark.Key).ToHashSet());
+    }
 
-    public event Action? MarksChanged;
+    /// <summary>The jackpots by game and room; none until they have arrived.</summary>
+    public State<IReadOnlyDictionary<GAME_CODE, Dictionary<int, long>>> Sums { get; } = new(new Dictionary<GAME_CODE, Dictionary<int, long>>());
 
     /// <summary>The games that have an event now.</summary>
-    public IReadOnlySet<GAME_CODE> Marks { get; private set; } = new HashSet<GAME_CODE>();
+    public State<IReadOnlySet<GAME_CODE>> Marks { get; } = new(new HashSet<GAME_CODE>());
 
     /// <summary>The winners and what they won, by game, in the server's order.</summary>
     public IReadOnlyList<(GAME_CODE Game, string Winner, long Amount)> Winners { get; private set; } = [];
 
-    public bool AreKnown => jackpots.Count > 0;
+    public bool AreKnown => Sums.Value.Count > 0;
 
     /// <summary>Whether the values are there and young enough to be shown without asking.</summary>
     public bool IsFresh => AreKnown && SinceAsked < Refresh;
@@ -33,7 +45,7 @@ public sealed class LobbyJackpots(PortalContext portal)
     public TimeSpan SinceAsked => asked is { } time ? portal.Clock.GetElapsedTime(time) : TimeSpan.MaxValue;
 
     /// <summary>The jackpot of a game's room, from 1 to 3; 0 while it is unknown.</summary>
-    public long Of(GAME_CODE game, int room) => jackpots.GetValueOrDefault(game)?.GetValueOrDefault(room) ?? 0;
+    public long Of(GAME_CODE game, int room) => Sums.Value.GetValueOrDefault(game)?.GetValueOrDefault(room) ?? 0;
 
     public void Ask()
     {
@@ -58,17 +70,13 @@ public sealed class LobbyJackpots(PortalContext portal)
             AskMarks();
     }
 
-    public void Take(
-        IReadOnlyDictionary<GAME_CODE, Dictionary<int, long>> newJackpots, IEnumerable<KeyValuePair<GAME_CODE, Dictionary<string, long>>> wins)
+    // A server may have games that this client doesn't know.
+    private static IEnumerable<KeyValuePair<GAME_CODE, T>> ByGame<T>(IEnumerable<KeyValuePair<string, T>> values)
     {
-        jackpots = newJackpots;
-        Winners = [.. wins.Select(static win => (win.Key, win.Value.FirstOrDefault().Key ?? "", win.Value.FirstOrDefault().Value))];
-        Changed?.Invoke();
-    }
-
-    public void TakeMarks(IReadOnlyDictionary<GAME_CODE, int> marks)
-    {
-        Marks = marks.Where(static mark => mark.Value == 1).Select(static mark => mark.Key).ToHashSet();
-        MarksChanged?.Invoke();
+        foreach (var (name, value) in values)
+        {
+            if (Enum.TryParse<GAME_CODE>(name, ignoreCase: true, out var game))
+                yield return new(game, value);
+        }
     }
 }

@@ -133,7 +133,7 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
     private void ShowVip()
     {
         portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_VIP_INFO);
-        if (portal.ServerConfig.ListVipConfig is { Count: > 0 })
+        if (portal.ServerConfig.Vip.Value is { Levels.Count: > 0 })
             portal.Popups.ShowVipPopup();
     }
 

@@ -1,17 +1,28 @@
 using HoaDang.Portal.Core;
+using HoaDang.Protocol.Messages;
 
 namespace HoaDang.Portal.Lobby;
 
 /// <summary>What the lobby keeps while its screen comes and goes.</summary>
-public sealed class LobbyModel(PortalContext portal)
+public sealed class LobbyModel
 {
-    public LoginFlow Login { get; } = new(portal);
+    public LobbyModel(PortalContext portal)
+    {
+        Login = new(portal);
+        SocialLogin = new(portal);
+        Jackpots = new(portal);
+        News = new(portal.Clock);
+        Pictures = new(portal.Web);
+        portal.Hub.Replies.On((NewsList news) => News.Add(news.News));
+    }
 
-    public SocialAuthenManager SocialLogin { get; } = new(portal);
+    public LoginFlow Login { get; }
 
-    public LobbyJackpots Jackpots { get; } = new(portal);
+    public SocialAuthenManager SocialLogin { get; }
 
-    public NewsSchedule News { get; } = new(portal.Clock);
+    public LobbyJackpots Jackpots { get; }
 
-    public RemotePictures Pictures { get; } = new(portal.Web);
+    public NewsSchedule News { get; }
+
+    public RemotePictures Pictures { get; }
 }

@@ -1,6 +1,6 @@
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
-using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Messages;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
 
@@ -21,36 +21,31 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
     private readonly Node lobbyPanel = root.Get("UILobby");
     private readonly Node loginPanel = root.Get("UILogin");
     private readonly LobbyMenu menu = new(root, portal);
+    private readonly LoginForm loginForm = new(root.Get("UILogin/UILoginPopup"), portal);
     private readonly LobbyGames games = new(root.Get("Scroll View/Viewport/Content"), portal);
     private readonly RegisterForm registerForm = new(root.Get("UIRegis"), portal);
+    private TabForgotPass? forgotPassword;
     private BannerCarousel? banners;
 
     public LOBBY_VIEW_TYPE Mode { get; private set; }
-
-    public TopBar TopBar { get; } = new(root.Get("UILobby"), portal);
-
-    public LoginForm LoginForm { get; } = new(root.Get("UILogin/UILoginPopup"), portal);
-
-    public TabForgotPass ForgotPassword { get; } = new(root.Get("UIForgotPasswork"), portal);
 
     public void Show(LOBBY_VIEW_TYPE mode)
     {
         Mode = mode;
         lobbyPanel.Active = mode == LOBBY_VIEW_TYPE.LOBBY;
         loginPanel.Active = mode is LOBBY_VIEW_TYPE.LOGIN or LOBBY_VIEW_TYPE.REGISTER;
-        LoginForm.Node.Active = false;
+        loginForm.Node.Active = false;
         registerForm.Node.Active = false;
-        ForgotPassword.Node.Active = false;
-        ShowConfiguration();
+        forgotPassword!.Node.Active = false;
+        menu.CheckListFeature();
 
         switch (mode)
         {
             case LOBBY_VIEW_TYPE.LOBBY:
-                TopBar.Show();
                 AskForNews();
                 break;
             case LOBBY_VIEW_TYPE.LOGIN:
-                LoginForm.Reset();
+                loginForm.Reset();
                 portal.Lobby.Login.Connect();
                 break;
             case LOBBY_VIEW_TYPE.REGISTER:
@@ -62,26 +57,12 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
         }
     }
 
-    /// <summary>Shows what the server's configuration lets be seen.</summary>
-    public void ShowConfiguration()
-    {
-        menu.CheckListFeature();
-        banners?.LoadListInfoBanner(portal.Config.ListBanner);
-    }
-
-    /// <summary>The player's password has been changed; the login begins anew.</summary>
-    public void HideTabForgot()
-    {
-        LoginForm.Clear();
-        ForgotPassword.Hide();
-    }
-
     /// <summary>Answers the back key: asks whether to log out, closes a form, or ends the program.</summary>
     public void OnBack()
     {
         if (Mode == LOBBY_VIEW_TYPE.LOBBY)
             AskToLogOut();
-        else if (LoginForm.Node.Active || registerForm.Node.Active || ForgotPassword.Node.Active)
+        else if (loginForm.Node.Active || registerForm.Node.Active || forgotPassword!.Node.Active)
             Show(LOBBY_VIEW_TYPE.LOGIN);
         else
             portal.Platform.Quit();
@@ -89,6 +70,8 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
 
     protected override void OnCreated()
     {
+        _ = new TopBar(lobbyPanel, portal);
+        forgotPassword = new(Node.Get("UIForgotPasswork"), portal, loginForm.Clear);
         _ = new NotifyUI(Node.Get("UILobby/boxNotifi"), portal);
         banners = new(Node.Get("Scroll View/BannerView"), portal, FollowBanner);
 
@@ -98,7 +81,7 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
         _ = new ButtonJackpotLobby(panel, portal, games.Open);
 
         Node.Get<Label>("UILogin/version").Text = $"version: {portal.Settings.Version}";
-        Node.Get<Button>("UILogin/btnLogin").Clicked += LoginForm.Show;
+        Node.Get<Button>("UILogin/btnLogin").Clicked += loginForm.Show;
         Node.Get<Button>("UILogin/btnRegis").Clicked += () => Show(LOBBY_VIEW_TYPE.REGISTER);
         Node.Get<Button>("UILogin/btnFastLogin").Clicked += portal.Lobby.Login.LogInQuickly;
         Node.Get<Button>("UILogin/btnFb").Clicked += portal.Lobby.Login.LogInSocially;
@@ -106,9 +89,22 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
         Node.Get<Button>("UILobby/BGRimTop/BtnLobby").Clicked += AskToLogOut;
         Node.Get<Button>("UILogin/UILoginPopup/ListButton/btnForgotPass").Clicked += () =>
         {
-            LoginForm.Node.Active = false;
-            ForgotPassword.Show();
+            loginForm.Node.Active = false;
+            forgotPassword.Show();
         };
+        Follow(portal.Config.Known, known =>
+        {
+            menu.CheckListFeature();
+            banners.LoadListInfoBanner(known?.Banners ?? []);
+        });
+        portal.Hub.Replies.On<WheelTurns>(this, OfferWheel);
+    }
+
+    private void OfferWheel(WheelTurns news)
+    {
+        if (Mode == LOBBY_VIEW_TYPE.LOBBY && portal.Session.WheelItems is not null && news.Turns > 0
+            && portal.Config.FeatureConfig.DaillySpinFeature == FEATURE_STATUS.Open)
+            portal.Popups.ShowWheelPopup();
     }
 
     private void AskToLogOut() => portal.MiniGames.ShowConfirmPopup(portal.Texts.Get("QUIT_GAME"), () =>

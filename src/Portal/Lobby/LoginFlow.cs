@@ -1,17 +1,30 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
+using HoaDang.Portal.Popups;
 using HoaDang.Protocol;
-using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Messages;
+using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Portal.Lobby;
 
 /// <summary>Brings a player into the portal: connects, asks for the login, and remembers the account.</summary>
-public sealed class LoginFlow(PortalContext portal)
+public sealed class LoginFlow
 {
+    private static readonly Waiting ForLogin = Waiting.Large with { Failure = "LOGIN_FAIL" };
+
+    private readonly PortalContext portal;
     private (string Name, string PasswordHash)? asked;
     private Action? wish;
 
-    public RememberedLogin Remembered { get; } = new(portal.Prefs);
+    public LoginFlow(PortalContext portal)
+    {
+        this.portal = portal;
+        Remembered = new(portal.Prefs);
+        portal.Hub.Replies.On<LoggedIn>(TakeLogin);
+        portal.Hub.Replies.On(HubServerCode.MSG_SERVER_NICK_NAME_REQUIRED, _ => AskForNickName(), InPortal);
+    }
+
+    public RememberedLogin Remembered { get; }
 
     /// <summary>
     /// Does something that needs the hub and its word on what is open; connects and asks first if need be. What the player
@@ -20,25 +33,23 @@ public sealed class LoginFlow(PortalContext portal)
     public void Connect(Action? then = null)
     {
         wish = then;
-        if (portal.Hub.IsConnecting && portal.Config.IsKnown)
+        if (portal.Hub.IsConnecting)
         {
-            GoOn();
+            if (portal.Config.IsKnown)
+                GoOn();
+            else
+                AskForConfiguration();
             return;
         }
 
         portal.MiniGames.ShowMiniLoading(() =>
         {
             wish = null;
-            Tell("FP_GET_DATA_FAIL");
+            portal.MiniGames.ShowCommandPopup(portal.Texts.Get("FP_GET_DATA_FAIL"));
         });
-        if (portal.Hub.IsConnecting)
-        {
-            AskForConfiguration();
-            return;
-        }
-
         portal.Hub.SetConnectCallback(() =>
         {
+            portal.MiniGames.HideLoading();
             AskForConfiguration();
             if (portal.Config.IsKnown)
                 GoOn();
@@ -46,29 +57,19 @@ public sealed class LoginFlow(PortalContext portal)
         portal.Hub.Connect();
     }
 
-    /// <summary>Goes on with what waited for the connection and the first configuration.</summary>
-    public void GoOn()
-    {
-        portal.MiniGames.HideLoading();
-        var next = wish;
-        wish = null;
-        next?.Invoke();
-    }
-
     /// <summary>Asks whether a login needs a captcha now.</summary>
-    public void CheckLoginState()
-    {
-        ShowLoading();
-        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE);
-    }
+    public void CheckLoginState(Component form, Action<bool> done) =>
+        portal.Hub.Ask(form, HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE, (LoginState state) => done(state.NeedsCaptcha), ForLogin);
 
     /// <param name="captcha">The answered captcha, if one was needed.</param>
     public void LogIn(string name, string passwordHash, CaptchaBox? captcha = null)
     {
-        ShowLoading();
-        var request = portal.Identity.LoginTable(LOGIN_TYPE.NORMAL, name, passwordHash);
-        captcha?.AddAnswer(request);
-        portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_LOGIN, request);
+        Ask(portal.Identity.LogIn(LOGIN_TYPE.NORMAL, name, passwordHash) with
+        {
+            Captcha = captcha?.Answer,
+            SecondToken = captcha?.SecondToken,
+            FirstToken = captcha?.FirstToken,
+        });
         portal.Session.SetSocialLogin(LOGIN_TYPE.NORMAL, name, passwordHash);
         asked = (name, passwordHash);
     }
@@ -86,7 +87,7 @@ public sealed class LoginFlow(PortalContext portal)
             if (token.Length > 0)
                 SendRequestLoginFacebook(token);
             else
-                Tell("LOGIN_FACEBOOK_FAIL");
+                portal.MiniGames.ShowCommandPopup(portal.Texts.Get("LOGIN_FACEBOOK_FAIL"));
         });
     });
 
@@ -95,56 +96,66 @@ public sealed class LoginFlow(PortalContext portal)
 
     public void Register(string name, string passwordHash, CaptchaBox captcha)
     {
-        portal.MiniGames.ShowLoading();
-        // Provider and platform stand the other way round than in a login.
-        var request = new ParameterTable
-        {
-            [1] = name,
-            [3] = passwordHash,
-            [4] = portal.Identity.ProviderId,
-            [5] = portal.Identity.DeviceId,
-            [6] = ClientIdentity.PlatformId,
-            [7] = portal.Identity.Version,
-        };
-        captcha.AddAnswer(request);
-        portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_REGISTER, request);
+        var identity = portal.Identity;
+        var request = new Register(
+            name, passwordHash, identity.ProviderId, identity.DeviceId, ClientIdentity.PlatformId, identity.Version,
+            captcha.Answer, captcha.SecondToken, captcha.FirstToken);
+        portal.Hub.Ask(null, request, static (LoggedIn _) => { }, ForLogin);
         portal.Session.SetSocialLogin(LOGIN_TYPE.NORMAL, name, passwordHash);
         asked = (name, passwordHash);
-    }
-
-    /// <summary>The server has let the player in, also after a lost connection.</summary>
-    public void Accepted(UserProperties account)
-    {
-        portal.Session.LoadFromUserProperties(account);
-        portal.Wallet.ResetFromSession();
-
-        if (!Remembered.Wanted)
-            Remembered.Forget();
-        else if (asked is { } login)
-            Remembered.Keep(login.Name, login.PasswordHash);
-        asked = null;
     }
 
     /// <summary>Lets the player choose the name that others see.</summary>
     public void AskForNickName()
     {
         portal.MiniGames.HideLoading();
-        portal.Popups.ShowSetNamePopup(name =>
+        portal.Popups.ShowSetNamePopup();
+    }
+
+    private bool InPortal() => portal.Screens.CurrentScreen is SCREEN_TYPE.LOBBY or SCREEN_TYPE.LOGIN;
+
+    /// <summary>The server has let the player in, also after a lost connection.</summary>
+    private void TakeLogin(LoggedIn news)
+    {
+        portal.Session.LoadFromUserProperties(news.Account);
+        portal.Wallet.ResetFromSession();
+        if (!Remembered.Wanted)
+            Remembered.Forget();
+        else if (asked is { } login)
+            Remembered.Keep(login.Name, login.PasswordHash);
+        asked = null;
+
+        portal.MiniGames.Windows.Resume();
+        if (!InPortal())
         {
-            portal.MiniGames.ShowLoading();
-            portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_SET_NICK_NAME, new() { [1] = name });
-        });
+            if (portal.Screens.Game is { } game && portal.ForGames.HasScreen(game))
+                game.OnLoggedIn();
+            return;
+        }
+
+        portal.MiniGames.HideLoading();
+        portal.Screens.ShowScreen(SCREEN_TYPE.LOBBY);
+        if (news.IsNew)
+            AskForNickName();
+        portal.Lobby.News.Clear();
+    }
+
+    /// <summary>Goes on with what waited for the connection and the first configuration.</summary>
+    private void GoOn()
+    {
+        var next = wish;
+        wish = null;
+        next?.Invoke();
     }
 
     private void AskForConfiguration()
     {
-        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_CONFIGS, new()
-        {
-            [1] = portal.Identity.Version,
-            [2] = ClientIdentity.PlatformId,
-            [3] = portal.Identity.ProviderId,
-            [4] = portal.Identity.DeviceId,
-        });
+        var identity = portal.Identity;
+        portal.Hub.Ask(
+            null,
+            new GetConfiguration(identity.Version, ClientIdentity.PlatformId, identity.ProviderId, identity.DeviceId),
+            (Configuration _) => GoOn(),
+            Waiting.Usual with { Failure = "FP_GET_DATA_FAIL", Ended = () => wish = null });
         portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_EVENTS);
         // The lists before the login show them too.
         portal.Lobby.Jackpots.Ask();
@@ -152,13 +163,10 @@ public sealed class LoginFlow(PortalContext portal)
 
     private void LogInWithoutName(LOGIN_TYPE type, string token)
     {
-        ShowLoading();
-        portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_LOGIN, portal.Identity.LoginTable(type, token, ""));
+        Ask(portal.Identity.LogIn(type, token, ""));
         portal.Session.SetSocialLogin(type, "", "");
         asked = null;
     }
 
-    private void ShowLoading() => portal.MiniGames.ShowLoading(() => Tell("LOGIN_FAIL"));
-
-    private void Tell(string key) => portal.MiniGames.ShowCommandPopup(portal.Texts.Get(key));
+    private void Ask(LogIn login) => portal.Hub.Ask(null, login, static (LoggedIn _) => { }, ForLogin);
 }

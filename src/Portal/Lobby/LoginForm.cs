@@ -38,21 +38,6 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
 
     public void Clear() => name.Text = password.Text = "";
 
-    /// <summary>Goes on with a login after the server has said whether it needs a captcha.</summary>
-    public void HandleCheckLogin(bool needsCaptcha)
-    {
-        if (!needsCaptcha)
-        {
-            LogIn(answered: null);
-            return;
-        }
-
-        captcha.Ask();
-        ShowCaptcha(true);
-        captcha.Focus();
-        portal.MiniGames.HideLoading();
-    }
-
     protected override void OnCreated()
     {
         Node.Get<Button>("btnClose").Clicked += () => Node.Active = false;
@@ -74,7 +59,21 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
         if (captcha.Node.Active)
             LogInWithCaptcha();
         else if (CheckFields())
-            login.Connect(login.CheckLoginState);
+            login.Connect(() => login.CheckLoginState(this, HandleCheckLogin));
+    }
+
+    /// <summary>Goes on with a login after the server has said whether it needs a captcha.</summary>
+    private void HandleCheckLogin(bool needsCaptcha)
+    {
+        if (!needsCaptcha)
+        {
+            LogIn(answered: null);
+            return;
+        }
+
+        captcha.Ask();
+        ShowCaptcha(true);
+        captcha.Focus();
     }
 
     private void LogInWithCaptcha()

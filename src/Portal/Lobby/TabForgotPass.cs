@@ -1,12 +1,14 @@
 using HoaDang.Portal.Core;
-using HoaDang.Protocol;
+using HoaDang.Portal.Net;
+using HoaDang.Protocol.Messages;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Portal.Lobby;
 
 /// <summary>Gives a player a new password: first the account and its phone number, then the code that was sent there.</summary>
-public sealed class TabForgotPass(Node root, PortalContext portal) : View(root)
+/// <param name="changed">The login begins anew.</param>
+public sealed class TabForgotPass(Node root, PortalContext portal, Action changed) : View(root)
 {
     private static readonly TimeSpan ResendPause = TimeSpan.FromSeconds(30);
 
@@ -23,14 +25,6 @@ public sealed class TabForgotPass(Node root, PortalContext portal) : View(root)
     private long? resent;
 
     public void Show() => ShowStep(accountStep);
-
-    /// <summary>The account was found and the code is on its way.</summary>
-    public void ShowTabChangePass()
-    {
-        portal.MiniGames.HideMiniLoading();
-        nameLabel.Text = accountName;
-        ShowStep(codeStep);
-    }
 
     public void Hide()
     {
@@ -63,12 +57,11 @@ public sealed class TabForgotPass(Node root, PortalContext portal) : View(root)
             return;
 
         (accountName, accountPhone) = (name.Text, phone.Text);
-        portal.Lobby.Login.Connect(() =>
+        portal.Lobby.Login.Connect(() => portal.Hub.Ask(this, new ForgotPassword(accountName, accountPhone), (RecoveryCodeSent _) =>
         {
-            portal.MiniGames.ShowMiniLoading(() => Tell("FP_GET_DATA_FAIL"));
-            portal.Hub.SendOperation(
-                HubRequestCode.MSG_CLIENT_FORGOT_PASSWORD_UNAUTHENTICATION, new() { [1] = accountName, [2] = accountPhone });
-        });
+            nameLabel.Text = accountName;
+            ShowStep(codeStep);
+        }));
     }
 
     private void ResendOtp()
@@ -80,8 +73,7 @@ public sealed class TabForgotPass(Node root, PortalContext portal) : View(root)
         }
 
         resent = portal.Clock.GetTimestamp();
-        portal.Lobby.Login.Connect(() =>
-            portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_OTP_UNAUTHENTICATION, new() { [1] = accountName }));
+        portal.Lobby.Login.Connect(() => portal.Hub.Send(new SendRecoveryCodeAgain(accountName)));
     }
 
     private void SubmitNewPassword()
@@ -97,15 +89,13 @@ public sealed class TabForgotPass(Node root, PortalContext portal) : View(root)
 
     private void SendNewPassword()
     {
-        portal.MiniGames.ShowLoading();
-        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_CHANGE_PASS_UNAUTHENTICATION, new()
+        var request = new RecoverPassword(accountName, accountPhone, Md5.Hex(password.Text), Md5.Hex(repeated.Text), code.Text);
+        portal.Hub.Ask(this, request, (PasswordRecovered _) =>
         {
-            [1] = accountName,
-            [2] = accountPhone,
-            [3] = Md5.Hex(password.Text),
-            [4] = Md5.Hex(repeated.Text),
-            [5] = code.Text,
-        });
+            Tell("CHANGE_PASS_UNAUTHENT_SUCCESS");
+            Hide();
+            changed();
+        }, Waiting.Large);
         portal.Lobby.Login.Remembered.Forget();
     }
 

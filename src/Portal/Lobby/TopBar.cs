@@ -22,44 +22,29 @@ public sealed class TopBar(Node root, PortalContext portal) : View(root)
     private readonly Node mailBadge = root.Get("btnMail/background");
     private readonly Label mailCount = root.Get<Label>("btnMail/background/Text");
 
-    public void Show()
+    protected override void OnCreated()
     {
-        UpdateInfoView();
-        SetIconVip();
-        UpdateNumberMail();
-        SetStatusSpin();
+        money.Count(portal.Wallet.Shown, CountTime);
+        Follow(portal.Session.Account, account =>
+        {
+            name.Text = TextFormat.FormatUsername(account.NickName);
+            id.Text = $"ID: {account.AccountId}";
+            avatar.Sprite = portal.Prefabs.AvatarSprite(CodeNames.GetAvata(account.AccountId));
+        });
+        Follow(portal.Session.Vip, vip =>
+        {
+            vipLevel.Text = vip is null ? "" : $"VIP {vip.CurrentVipLevel}:";
+            vipPoints.Text = vip is null ? "" : Money.Format(vip.CurrentVipPoint);
+            vipIcon.Node.Active = vip is { CurrentVipLevel: > 1 };
+            if (vip is { CurrentVipLevel: > 1 })
+                vipIcon.Sprite = portal.Prefabs.VipSprite(CodeNames.GetIconVip(vip.CurrentVipLevel));
+        });
+        Follow(portal.Session.Mails, mails =>
+        {
+            mailBadge.Active = mails.Unread > 0;
+            mailCount.Text = mails.Unread.ToString(CultureInfo.InvariantCulture);
+        });
+        // The lucky wheel turns while there are spins left on it.
+        Follow(portal.Session.WheelTurns, turns => wheel.Trigger(turns > 0 ? "spin" : "dont"));
     }
-
-    public void UpdateInfoView()
-    {
-        name.Text = TextFormat.FormatUsername(portal.Session.NickName);
-        id.Text = $"ID: {portal.Session.AccountId}";
-        money.SetTo(portal.Session.Gold);
-        avatar.Sprite = portal.Prefabs.AvatarSprite(CodeNames.GetAvata(portal.Session.AccountId));
-    }
-
-    public void SetIconVip()
-    {
-        var vip = portal.Session.VipInfo;
-        vipLevel.Text = vip is null ? "" : $"VIP {vip.CurrentVipLevel}:";
-        vipPoints.Text = vip is null ? "" : Money.Format(vip.CurrentVipPoint);
-        vipIcon.Node.Active = vip is { CurrentVipLevel: > 1 };
-        if (vip is { CurrentVipLevel: > 1 })
-            vipIcon.Sprite = portal.Prefabs.VipSprite(CodeNames.GetIconVip(vip.CurrentVipLevel));
-    }
-
-    public void UpdateNumberMail()
-    {
-        mailBadge.Active = portal.Session.UnreadMails > 0;
-        mailCount.Text = portal.Session.UnreadMails.ToString(CultureInfo.InvariantCulture);
-    }
-
-    /// <summary>The lucky wheel turns while there are spins left on it.</summary>
-    public void SetStatusSpin() => wheel.Trigger(portal.Session.WheelTurns > 0 ? "spin" : "dont");
-
-    protected override void OnEnabled() => portal.Wallet.BalanceChanged += CountTo;
-
-    protected override void OnDisabled() => portal.Wallet.BalanceChanged -= CountTo;
-
-    private void CountTo(long balance) => money.IncreaseTo(balance, CountTime);
 }

@@ -1,4 +1,5 @@
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 
 namespace HoaDang.Portal.Net;
 
@@ -13,17 +14,9 @@ public sealed record ClientIdentity(string DeviceId, int ProviderId, string Vers
 
     public string Version { get; set; } = Version;
 
-    /// <summary>Makes the values that every login carries, the first and each later one.</summary>
+    /// <summary>Makes the login that comes first, and again after each lost connection.</summary>
     /// <param name="name">The account name or the social login's access token; empty for a quick login.</param>
     /// <param name="passwordHash">Empty unless there is an account name.</param>
-    public ParameterTable LoginTable(LOGIN_TYPE type, string name, string passwordHash) => new()
-    {
-        [1] = name,
-        [2] = passwordHash,
-        [3] = DeviceId,
-        [4] = PlatformId,
-        [5] = ProviderId,
-        [6] = type,
-        [7] = Version,
-    };
+    public LogIn LogIn(LOGIN_TYPE type, string name, string passwordHash) =>
+        new(name, passwordHash, DeviceId, PlatformId, ProviderId, type, Version);
 }

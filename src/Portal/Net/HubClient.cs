@@ -34,8 +34,8 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
     private void LogInAgain()
     {
         host.ShowWaiting(host.ShowDisconnected);
-        SendOperation(HubRequestCode.MSG_CLIENT_RECONNECT, session.LoginType == LOGIN_TYPE.FACEBOOK
-            ? identity.LoginTable(LOGIN_TYPE.FACEBOOK, SocialToken(), "")
-            : identity.LoginTable(LOGIN_TYPE.NORMAL, session.LoginName, session.PasswordHash));
+        Send(HubRequestCode.MSG_CLIENT_RECONNECT, session.LoginType == LOGIN_TYPE.FACEBOOK
+            ? identity.LogIn(LOGIN_TYPE.FACEBOOK, SocialToken(), "")
+            : identity.LogIn(LOGIN_TYPE.NORMAL, session.LoginName, session.PasswordHash));
     }
 }

@@ -51,13 +51,19 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name)
     }
 
     /// <summary>The connection is gone, and with it all answers.</summary>
-    public void Clear()
+    /// <param name="isWanted">Whether the client itself has ended it.</param>
+    public void Clear(bool isWanted)
     {
         Question[] lost = [.. open];
         open.Clear();
         ShowCover();
+        // Where the link comes back by itself, it tells of that.
+        var isTold = !isWanted && !host.WantsConnection;
         foreach (var question in lost)
-            End(question, isTold: false);
+        {
+            End(question, isTold);
+            isTold &= question.Waiting.Failure is null;
+        }
     }
 
     /// <summary>Gives up what has waited too long; called once a frame.</summary>

@@ -32,8 +32,8 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
     /// <summary>Run when a lost connection has come back by itself, unless another action waited for it.</summary>
     public Action? LogInAgain { get; set; }
 
-    /// <summary>The connection is gone, whoever ended it: what was asked over it stays without an answer.</summary>
-    public event Action? Dropped;
+    /// <summary>The connection is gone, and what was asked over it stays without an answer. Says whether that was meant to be.</summary>
+    public event Action<bool>? Dropped;
 
     /// <summary>Sends replies of one operation to a receiver; those of other operations are ignored.</summary>
     public void Route(byte operation, Action<ParameterTable> receiver) => receivers.Add(operation, receiver);
@@ -56,7 +56,7 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
     {
         returning = false;
         attempts = 0;
-        Drop();
+        Drop(isWanted: true);
     }
 
     /// <summary>Sends a request; without a connection it is lost.</summary>
@@ -120,7 +120,7 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
         // A server that drops every new connection is not called without pause.
         if (IsConnected && clock.GetElapsedTime(connectedAt) > Pauses[^1])
             attempts = 0;
-        Drop();
+        Drop(isWanted: false);
 
         if (status is LinkStatus.ClosedByServer or LinkStatus.ClosedByServerUserLimit or LinkStatus.ClosedByServerLogic
             || !profile.Reconnects)
@@ -146,13 +146,13 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
             Connect();
     }
 
-    private void Drop()
+    private void Drop(bool isWanted)
     {
         var last = peer;
         IsConnected = AwaitsLogin = false;
         peer = null;
         last?.Dispose();
         if (last is not null)
-            Dropped?.Invoke();
+            Dropped?.Invoke(isWanted);
     }
 }

@@ -13,11 +13,10 @@ public sealed class ButtonEvent(Node root, PortalContext portal) : View(root)
     private readonly Button button = root.Get<Button>();
     private readonly Label points = root.Get<Label>("Text");
 
-    public void Show(int value)
+    public void Show()
     {
         Node.Active = true;
         Node.MoveToFirst();
-        points.Text = Money.Format(value);
     }
 
     public void Hide() => Node.Active = false;
@@ -25,6 +24,7 @@ public sealed class ButtonEvent(Node root, PortalContext portal) : View(root)
     protected override void OnCreated()
     {
         button.Clicked += ShowEventNotice;
+        Follow(portal.Session.EventPoints, value => points.Text = Money.Format(value));
         portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_UPDATE_VIPPOINT);
         Stage.After(NoticeDelay, () =>
         {

@@ -157,11 +157,9 @@ public sealed class MiniGameManager : ICommandPopup, ICovers
     }
 
     /// <summary>Shows the button of the event that spans all games.</summary>
-    public void ShowButtonEvent(int points) => eventButton.View.Show(points);
+    public void ShowButtonEvent() => eventButton.View.Show();
 
     public void HideButtonEvent() => eventButton.Existing?.Hide();
-
-    public bool CheckShowBtnEvent() => eventButton.Shown;
 
     /// <summary>Removes all windows and popups; they are built again when they are needed.</summary>
     public void Clear()

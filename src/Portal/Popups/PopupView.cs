@@ -63,8 +63,7 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
 
     public void ShowSettingPopup() => Get<SettingPopup>().Show();
 
-    /// <param name="chosen">Gets the name that the player has chosen.</param>
-    public void ShowSetNamePopup(Action<string> chosen) => Get<SetNamePopup>().Show(chosen);
+    public void ShowSetNamePopup() => Get<SetNamePopup>().Show();
 
     // The order is that in which the back key closes them.
     protected override void OnCreated()

@@ -1,4 +1,6 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Net;
+using HoaDang.Protocol.Messages;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
 
@@ -8,20 +10,11 @@ namespace HoaDang.Portal.Popups;
 public sealed class SetNamePopup(Node root, PortalContext portal) : BasePopup(root, portal)
 {
     private readonly InputField input = root.Get<InputField>("InputField");
-    private Action<string>? choose;
 
-    /// <param name="chosen">Gets the name; the popup stays open until the server has taken it.</param>
-    public void Show(Action<string> chosen)
+    public void Show()
     {
-        choose = chosen;
         BaseShow();
         input.Focus();
-    }
-
-    public override void Hide()
-    {
-        choose = null;
-        base.Hide();
     }
 
     protected override void OnCreated()
@@ -36,6 +29,12 @@ public sealed class SetNamePopup(Node root, PortalContext portal) : BasePopup(ro
         if (!Portal.Checks.ValidateName(input.Text))
             return;
         input.Text = input.Text.ToLowerInvariant();
-        choose?.Invoke(input.Text);
+        Portal.Hub.Ask(this, new SetNickName(input.Text), (NickNameSet answer) =>
+        {
+            if (answer.IsAccepted)
+                Hide();
+            else
+                Portal.MiniGames.ShowCommandPopup(Portal.Texts.Get("SET_NAME_FAIL"));
+        }, Waiting.Large);
     }
 }

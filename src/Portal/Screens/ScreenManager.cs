@@ -83,7 +83,7 @@ public sealed class ScreenManager
         portal.Background.ShowScreen(UI_SCREEN_TYPE.LOBBY);
         ShowPanels(UI_SCREEN_TYPE.LOBBY);
         if (portal.Config.EventSpecial is not null)
-            portal.MiniGames.ShowButtonEvent(portal.Session.EventValue);
+            portal.MiniGames.ShowButtonEvent();
         portal.Audio.PlayMusicLobby();
     }
 

@@ -35,9 +35,6 @@ public sealed class UIManager
 
     public ProgressUI ProgressUI => progress.View;
 
-    /// <summary>Who asked for the captcha that is on its way.</summary>
-    public CaptchaBox? CurrentCaptcha { get; set; }
-
     /// <summary>The node that holds the panels. Each scene brings a new one.</summary>
     public Node Root => root is { Destroyed: false } ? root : root = AddRoot();
 

@@ -4,6 +4,7 @@ using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Screens;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 
 namespace HoaDang.Portal.Startup;
 
@@ -69,15 +70,8 @@ public sealed class ConfigScene(PortalContext portal)
             throw new FormatException();
         var accountId = ReadInt(account);
 
-        portal.Lobby.Login.Connect(() => portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_WEB_LOGIN, new()
-        {
-            [1] = accountId,
-            [2] = token,
-            [3] = portal.Identity.DeviceId,
-            [4] = ClientIdentity.PlatformId,
-            [5] = portal.Identity.ProviderId,
-            [6] = portal.Identity.Version,
-        }));
+        portal.Lobby.Login.Connect(() => portal.Hub.Send(new WebLogIn(
+            accountId, token, portal.Identity.DeviceId, ClientIdentity.PlatformId, portal.Identity.ProviderId, portal.Identity.Version)));
     }
 
     private void OpenInLobby(Action open)

@@ -2,12 +2,12 @@ using HoaDang.Protocol.Records;
 
 namespace HoaDang.Protocol.Messages;
 
-/// <summary>Lets a player in, the first time or again after a lost connection.</summary>
+/// <summary>Lets a player in. After a lost connection, the same travels as <see cref="HubRequestCode.MSG_CLIENT_RECONNECT"/>.</summary>
 /// <param name="Name">The account name in small letters, a social login's token, or empty for a quick login.</param>
 /// <param name="Password">The password's digest; empty unless there is an account name.</param>
 /// <param name="DeviceId">Quick login finds its account by it.</param>
 /// <param name="Captcha">The answer, when a captcha was asked for; its tokens follow, the second one first.</param>
-[Message]
+[Message(HubRequestCode.MST_CLIENT_LOGIN)]
 public sealed partial record LogIn(
     [Key(1)] string Name,
     [Key(2)] string Password,

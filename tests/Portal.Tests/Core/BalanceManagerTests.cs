@@ -15,7 +15,7 @@ public sealed class BalanceManagerTests
         session.SetGold(1_000);
         wallet = new(session);
         wallet.ResetFromSession();
-        wallet.BalanceChanged += shown.Add;
+        wallet.Shown.Changed += () => shown.Add(wallet.Shown.Value);
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class UserSessionTests
     public void AReportedBalanceIsNeverLessThanNothing()
     {
         session.SetGold(100, stock: -1);
-        Assert.Equal((100, 0), (session.Gold, session.Stock));
+        Assert.Equal((100, 0), (session.Gold, session.Stock.Value));
         session.SetGold(-5);
         Assert.Equal(0, session.Gold);
     }
@@ -24,16 +24,28 @@ public sealed class UserSessionTests
     [Fact]
     public void TheBadgeCountsTheUnreadMailsThatAreLeft()
     {
-        session.SetMails([new() { MailId = 2 }, new() { MailId = 1, IsReaded = 1 }], unread: 1);
-        session.AddMail(new() { MailId = 3 });
-        Assert.Equal([3, 2, 1], session.Mails.Select(mail => mail.MailId));
-        Assert.Equal(2, session.UnreadMails);
+        var mails = new MailBox([new() { MailId = 2 }, new() { MailId = 1, IsReaded = 1 }]).With(new() { MailId = 3 });
+        Assert.Equal([3, 2, 1], mails.Mails.Select(mail => mail.MailId));
+        Assert.Equal(2, mails.Unread);
 
-        session.MarkMailRead(2);
-        session.RemoveMail(3);
-        session.RemoveMail(99);
-        Assert.Equal(0, session.UnreadMails);
-        Assert.Equal(2, session.Mails.Count);
+        mails = mails.WithRead(2).Without(3).Without(99);
+        Assert.Equal((0, 2), (mails.Unread, mails.Mails.Count));
+    }
+
+    [Fact]
+    public void TheNextPlayerInheritsNothing()
+    {
+        session.LoadFromUserProperties(new() { AccountId = 1 });
+        session.Mails.Value = new([new()]);
+        session.Vip.Value = new();
+        session.WheelTurns.Value = session.EventPoints.Value = 3;
+        session.ExtraAmount = 4;
+        session.LoadFromUserProperties(new() { AccountId = 1, GoldBalance = 5 });
+        Assert.Equal((1, 3, 4), (session.Mails.Value.Unread, session.WheelTurns.Value, session.ExtraAmount));
+
+        session.LoadFromUserProperties(new() { AccountId = 2 });
+        Assert.Equal((0, 0, 0, 0), (session.Mails.Value.Unread, session.WheelTurns.Value, session.EventPoints.Value, session.ExtraAmount));
+        Assert.Null(session.Vip.Value);
     }
 
     [Fact]

@@ -160,7 +160,7 @@ public sealed class LoginTests
     {
         var program = new LoginProgram();
         await using var visit = new LobbyVisit(platform => platform with { SocialLogin = program });
-        visit.Portal.Config.FeatureConfig = visit.Portal.Config.FeatureConfig with { LoginFBFeature = FEATURE_STATUS.Open };
+        visit.Portal.Config.Change(known => known with { Features = known.Features with { LoginFBFeature = FEATURE_STATUS.Open } });
 
         visit.Player.Click("UILogin/btnFb");
         Assert.Equal($"{visit.Portal.Texts.Get("Vui lòng cài đặt lại ứng dụng!")}{program.Path}", visit.Message);

@@ -49,7 +49,9 @@ public sealed class AskTests : ILinkServer, ILinkSession
 
     [Theory]
     [InlineData("refused", null)] // The refusal itself is read.
-    [InlineData("lost", null)] // The link tells of it.
+    [InlineData("ended", null)] // The client itself has left.
+    [InlineData("lost", null)] // The link tells of it, and comes back.
+    [InlineData("lost for good", "FP_NOT_LOAD_INFO")]
     [InlineData("late", "FP_NOT_LOAD_INFO")]
     [InlineData("unreadable", "FP_NOT_LOAD_INFO")]
     public void WaitingEndsHoweverItGoes(string how, string? told)
@@ -60,8 +62,12 @@ public sealed class AskTests : ILinkServer, ILinkSession
             case "refused":
                 Reply(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new() { [1] = "No." });
                 break;
-            case "lost":
+            case "ended":
                 hub.Disconnect();
+                break;
+            case "lost" or "lost for good":
+                host.WantsConnection = how == "lost";
+                ((InProcessPeer)client!).Inbox.Add(LinkStatus.ReceiveFailure);
                 break;
             case "late":
                 clock.Advance(16.Seconds());

@@ -27,8 +27,7 @@ public sealed class CutLinkTests
             new ServerLink(LinkProfile.Hub, new QuietHost(), () => Call(server.Hub), clock), new QuietHost(), session, identity, clock);
         var logins = new List<UserProperties>();
         hub.Replies.On(HubServerCode.MST_SERVER_LOGIN, reply => logins.Add(reply.Json<UserProperties>(1)));
-        hub.SetConnectCallback(() => hub.SendOperation(
-            HubRequestCode.MST_CLIENT_LOGIN, identity.LoginTable(LOGIN_TYPE.QUICK, "", "")));
+        hub.SetConnectCallback(() => hub.Send(identity.LogIn(LOGIN_TYPE.QUICK, "", "")));
         hub.Connect();
         Run(hub, 1);
         Assert.Single(logins);

@@ -94,7 +94,7 @@ public sealed class FloatingWindowTests : IAsyncLifetime
     [Fact]
     public void TheFlowerFitsOnTheScreenAndTellsOfGamesToCome()
     {
-        app.Portal.Config.GameSwitches = new() { GameHiloFeature = FEATURE_STATUS.CommingSoon, GameTxFeature = FEATURE_STATUS.CommingSoon };
+        app.Portal.Config.Change(known => known with { Games = new() { GameHiloFeature = FEATURE_STATUS.CommingSoon, GameTxFeature = FEATURE_STATUS.CommingSoon } });
         var button = app.Portal.MiniGames.ButtonMiniGame.Node;
         player.Drag("ButtonMiniGame", new(-300, -400));
         player.Run(1.Seconds());
@@ -129,7 +129,7 @@ public sealed class FloatingWindowTests : IAsyncLifetime
     [Fact]
     public void AGameThatTheServerHasClosedIsNotInTheFlower()
     {
-        app.Portal.Config.GameSwitches = new() { GameMinipokerFeature = FEATURE_STATUS.Open, GameHiloFeature = FEATURE_STATUS.Close };
+        app.Portal.Config.Change(known => known with { Games = new() { GameMinipokerFeature = FEATURE_STATUS.Open, GameHiloFeature = FEATURE_STATUS.Close } });
         player.Click("ButtonMiniGame");
         Assert.True(player.Find("BG/ButtonMiniPoker")!.Shown);
         Assert.False(player.Find("BG/ButtonHiLo")!.Shown);

@@ -167,8 +167,7 @@ public sealed class PopupTests : IAsyncLifetime
     [Fact]
     public void ANameIsCheckedAndSentInSmallLetters()
     {
-        var names = new List<string>();
-        app.Portal.Popups.ShowSetNamePopup(names.Add);
+        player.Click("UILogin/btnFastLogin");
         player.Type("SetNamePopup/InputField", "Lan Anh");
         player.Click("SetNamePopup/btnBack");
         Assert.Equal(app.Portal.Texts.Get("NAME_KHOANG_TRANG"), player.TextOf("CommandPopup/content"));
@@ -176,7 +175,7 @@ public sealed class PopupTests : IAsyncLifetime
 
         player.Type("SetNamePopup/InputField", "Lan_Anh88");
         player.Click("SetNamePopup/btnBack");
-        Assert.Equal(["lan_anh88"], names);
-        player.WaitUntilShown("SetNamePopup"); // Until the server has taken it.
+        player.WaitUntilHidden("SetNamePopup");
+        Assert.Equal("lan_anh88", app.Portal.Session.NickName);
     }
 }

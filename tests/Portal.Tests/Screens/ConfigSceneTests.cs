@@ -37,7 +37,7 @@ public sealed class ConfigSceneTests : IAsyncDisposable
         visit.CloseMessage();
         visit.LogInQuickly();
 
-        visit.Portal.Config.FeatureConfig = visit.Portal.Config.FeatureConfig with { TransferFeature = FEATURE_STATUS.Close };
+        visit.Portal.Config.Change(known => known with { Features = known.Features with { TransferFeature = FEATURE_STATUS.Close } });
         Call("CallBackOpenAgent");
 
         Assert.Equal(visit.Portal.Texts.Get("LOCK_FUNTION"), visit.Message);

@@ -25,12 +25,15 @@ public sealed class ShopPopupTests
     {
         await using var visit = new LobbyVisit();
         visit.LogInQuickly();
-        visit.Portal.Config.FeatureConfig = visit.Portal.Config.FeatureConfig with
+        visit.Portal.Config.Change(known => known with
         {
-            CashInByCardFeature = Status("card"),
-            TransferFeature = Status("transfer"),
-            CashInByIAPFeature = Status("store"),
-        };
+            Features = known.Features with
+            {
+                CashInByCardFeature = Status("card"),
+                TransferFeature = Status("transfer"),
+                CashInByIAPFeature = Status("store"),
+            },
+        });
 
         visit.Portal.Popups.ShowShopPopup(wanted);
         visit.Player.Run(1.Seconds());

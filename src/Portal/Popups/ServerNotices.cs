@@ -1,0 +1,52 @@
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
+
+namespace HoaDang.Portal.Popups;
+
+/// <summary>Shows what the hub wants a player to read, on whatever screen that is.</summary>
+public sealed class ServerNotices
+{
+    private readonly PortalContext portal;
+
+    public ServerNotices(PortalContext portal)
+    {
+        this.portal = portal;
+        var replies = portal.Hub.Replies;
+        replies.On((ServerMessage news) => portal.MiniGames.ShowTogetherConfirmMessenge(news.Text, news.Action));
+        replies.On((TooFewCoins news) => portal.MiniGames.ShowBuyCoinsPopup(news.Text));
+        replies.On(HubServerCode.MSG_SERVER_PAY_TO_SAFE, _ => Tell("SUCCESS_PAY_TO_SAVE"));
+        replies.On(HubServerCode.MSG_SERVER_WITHDRAW_TO_SAFE, _ => Tell("SUCCESS_DRAW_TO_SAVE"));
+        replies.On((PhoneChecked news) =>
+        {
+            if (!news.IsAccepted)
+                portal.MiniGames.ShowCommandPopup(news.Text);
+        }, when: () => portal.Screens.CurrentScreen == SCREEN_TYPE.LOBBY);
+        replies.On((VipState news) =>
+        {
+            if (news.HasRisen)
+                portal.MiniGames.ShowCommandPopup($"{portal.Texts.Get("UP_LEVEL_VIP")} {news.Vip.CurrentVipLevel}");
+        });
+        replies.On<UpdateOffered>(OfferUpdate);
+        replies.On((JackpotNews news) => portal.MiniGames.NotifyWinJackpot.Show(news.News), when: () =>
+            portal.MiniGames.TellsJackpots && portal.Screens.CurrentScreen is not (SCREEN_TYPE.NONE or SCREEN_TYPE.LOGIN));
+    }
+
+    private void Tell(string key) => portal.MiniGames.ShowCommandPopup(portal.Texts.Get(key));
+
+    private void OfferUpdate(UpdateOffered news)
+    {
+        if (news.Link is not { } link)
+            portal.MiniGames.ShowCommandPopup(news.Text);
+        else if (news.IsRequired)
+            portal.MiniGames.ShowCommandPopup(news.Text, Update);
+        else
+            portal.MiniGames.ShowConfirmPopup(news.Text, Update, null, new("UI_UPDATE", "UI_LATER"));
+
+        void Update()
+        {
+            portal.OpenLink(link);
+            portal.Platform.Quit();
+        }
+    }
+}
