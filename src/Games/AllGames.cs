@@ -11,7 +11,7 @@ public static class AllGames
 {
     public static IReadOnlyList<GameModule> Make() =>
     [
-        new ComingGame(new(GAME_CODE.KING_SLOT, "btnPlayRoom1", "Geek", "[OPEN_GAME_KINGSLOT]", static games => games.GameGeekFeature) { Entry = "GeekSlot" }),
+        new SlotModule(new(GAME_CODE.KING_SLOT, "btnPlayRoom1", "Geek", "[OPEN_GAME_KINGSLOT]", static games => games.GameGeekFeature) { Entry = "GeekSlot" }, SlotProfiles.Greek),
         new ComingGame(new(GAME_CODE.FARM, "btnPlayRoom2", "Farm", "[OPEN_GAME_FARM_SLOT]", static games => games.GameFarmFeature) { Entry = "Vorude", StaysLast = true }),
         new SlotModule(new(GAME_CODE.COW_BOY, "btnPlayRoom3", "Cowboy", "[OPEN_GAME_COW_BOY]", static games => games.GameCowboyFeature) { Entry = "Cowboy", StaysLast = true }, SlotProfiles.Cowboy),
         new SlotModule(new(GAME_CODE.STAR_SLOT, "btnPlayRoom4", "StarSlot", "[OPEN_GAME_STAR_SLOT]", static games => games.GameZodevuzFeature) { Entry = "Zodevuz" }, SlotProfiles.Star),

@@ -1,6 +1,7 @@
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Journeys;
@@ -8,6 +9,7 @@ namespace HoaDang.Journeys;
 /// <summary>Evenings at the slot games whose players choose single lines and look for treasure.</summary>
 internal static class TreasureJourneys
 {
+    private const string Gates = "SelectRoom";
     private const string Lines = "MenuContainer/Dock/Bar/Lines";
     private const string Auto = "MenuContainer/Dock/PanelAuto";
     private const string StopAuto = "MenuContainer/Dock/BtnStopAuto";
@@ -15,6 +17,7 @@ internal static class TreasureJourneys
     public static Journey[] All { get; } =
     [
         new("mermaid", "an evening at Tiên Cá: chosen lines, free spins, shells and diamonds", Mermaid),
+        new("myths", "an evening in the three rooms of Thần Thoại, in and out at bad moments", Myths),
     ];
 
     private static void Mermaid(Player player)
@@ -36,7 +39,7 @@ internal static class TreasureJourneys
 
         PlayAutomatically(player);
         PlayFreeSpins(player);
-        OpenShells(player, cutsLink: true);
+        OpenPlaces(player, 20, cutsLink: true);
         OpenShellsAutomatically(player);
 
         SlotJourneys.Play(player, PreparedSpin.Jackpot);
@@ -45,15 +48,7 @@ internal static class TreasureJourneys
         player.Picture("jackpot");
         WaitUntilFree(player);
 
-        player.Click("MenuContainer/HeaderContainer/BtnPaytable");
-        player.Wait(0.5.Seconds());
-        player.Picture("guide-1");
-        player.Click("GuideContainer/Container/BtnNext");
-        player.Picture("guide-2");
-        player.Click("GuideContainer/Container/BtnNext");
-        player.Picture("guide-3");
-        player.Click("GuideContainer/Container/BtnBack");
-
+        LookAtGuide(player, pages: 3);
         player.Click("MenuContainer/HeaderContainer/BtnSetting");
         player.Click("SettingContainer/ToggleMusic");
         player.Picture("settings");
@@ -61,6 +56,86 @@ internal static class TreasureJourneys
         player.Click("MenuContainer/HeaderContainer/BtnLobby");
         player.WaitUntilShown("UILobby");
         player.CheckMoney();
+    }
+
+    private static void Myths(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Patience = TimeSpan.FromMinutes(1);
+        player.Click(SlotJourneys.ButtonOf(GAME_CODE.KING_SLOT));
+        player.WaitUntilShown(Gates);
+        player.Hub.Mishaps.CutLinks(); // No room is open yet that could be entered again.
+        player.Wait(6.Seconds());
+        player.Picture("gates");
+        EnterRoom(player, 1);
+        player.Picture("sea");
+        ChooseLines(player);
+        player.Click("MenuContainer/Dock/btnX2");
+        player.WaitUntilShown(StopAuto);
+        player.Wait(2.Seconds());
+        player.Picture("automatic");
+        player.Click(StopAuto);
+        WaitUntilFree(player);
+        PlayFreeSpins(player);
+        OpenPlaces(player, 18, cutsLink: false);
+        LookAtGuide(player, pages: 2);
+
+        // While the reels turn, in the middle of a free series, and with a bonus game that is open.
+        SlotJourneys.Play(player, PreparedSpin.Win);
+        player.Wait(0.3.Seconds());
+        Leave(player);
+        EnterRoom(player, 2);
+        player.Picture("labyrinth");
+        SlotJourneys.Play(player, PreparedSpin.FreeSpins);
+        player.WaitUntilShown("FreeSpinContainer/FreePlay");
+        player.Wait(5.Seconds());
+        Leave(player);
+        EnterRoom(player, 3);
+        player.Picture("sky");
+        SlotJourneys.Play(player, PreparedSpin.Bonus);
+        player.WaitUntilShown("BonusContainer/BtnQuickPlay");
+        player.Press(KeyCode.Escape);
+        player.WaitUntilShown("UILobby");
+        player.CheckMoney();
+
+        player.Click(SlotJourneys.ButtonOf(GAME_CODE.KING_SLOT));
+        player.Click($"{Gates}/ButtonRoom2");
+        player.WaitUntilShown("FreeSpinContainer/FreeStart");
+        player.Picture("free-spins-left");
+        WaitUntilFree(player);
+        player.Click("MenuContainer/Dock/Bar/Bet");
+        WaitUntilFree(player);
+        SlotJourneys.Play(player, PreparedSpin.Win);
+        player.Wait(3.5.Seconds());
+        player.Picture("win");
+        WaitUntilFree(player);
+    }
+
+    private static void EnterRoom(Player player, int room)
+    {
+        player.Click($"{Gates}/ButtonRoom{room}");
+        player.WaitUntilHidden(Gates);
+        WaitUntilFree(player);
+        player.Wait(0.5.Seconds());
+    }
+
+    private static void Leave(Player player)
+    {
+        player.Click("MenuContainer/HeaderContainer/BtnLobby");
+        player.WaitUntilShown(Gates);
+    }
+
+    private static void LookAtGuide(Player player, int pages)
+    {
+        player.Click("MenuContainer/HeaderContainer/BtnPaytable");
+        for (var page = 1; page <= pages; page++)
+        {
+            player.Wait(0.5.Seconds());
+            player.Picture($"guide-{page}");
+            player.Click("GuideContainer/Container/BtnNext");
+        }
+
+        player.Click("GuideContainer/Container/BtnBack");
     }
 
     private static void ChooseLines(Player player)
@@ -117,7 +192,7 @@ internal static class TreasureJourneys
         WaitUntilFree(player);
     }
 
-    private static void OpenShells(Player player, bool cutsLink)
+    private static void OpenPlaces(Player player, int places, bool cutsLink)
     {
         // With a key and a chest, so that all there is can be seen.
         SlotJourneys.Play(player, new(spin =>
@@ -125,7 +200,7 @@ internal static class TreasureJourneys
         player.WaitUntilShown("BonusContainer/BonusStart");
         player.Wait(1.Seconds());
         player.Picture("bonus-start");
-        for (var place = 1; place <= 20 && !player.Sees("BonusContainer/BonusResult"); place++)
+        for (var place = 1; place <= places && !player.Sees("BonusContainer/BonusResult"); place++)
         {
             player.Click($"BonusContainer/Bonus1/Content/{place}");
             player.Wait(1.5.Seconds());

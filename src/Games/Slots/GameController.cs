@@ -218,8 +218,8 @@ public sealed class GameController(SlotGame game) : Component
 
     protected override void OnStarted()
     {
-        if (game.Profile.FirstRoom is { } room)
-            game.Room.Enter(room);
+        if (game.Profile.FirstRoom == RoomOpener.Client)
+            game.Room.Enter(1);
     }
 
     protected override void OnDisabled()
@@ -245,8 +245,7 @@ public sealed class GameController(SlotGame game) : Component
         if (!game.Room.Arrive())
             return;
 
-        if (join.FreeSpins > 0 && !IsFreeSpining)
-            CanPlayFree = true;
+        CanPlayFree = join.FreeSpins > 0 && (CanPlayFree || !IsFreeSpining);
         if (Spinner.IsShown && games.Current == SubGame.Normal)
         {
             OnWinValue?.Invoke(join.LastPrize);
@@ -271,6 +270,13 @@ public sealed class GameController(SlotGame game) : Component
 
     private void TakeResult(SpinResult result)
     {
+        if (!game.Room.IsIn)
+        {
+            // From a room that the player has left; what it owes is told when it is entered again.
+            game.Portal.Wallet.TakeBalance(game.Profile.WalletKey);
+            return;
+        }
+
         CanPlayFree |= result.IsFreespin;
         Model.TotalFreeSpin = result.FreeSpins ?? Model.TotalFreeSpin;
 

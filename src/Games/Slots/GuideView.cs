@@ -15,12 +15,15 @@ public sealed class GuideView(Node root, SlotGame game) : View(root)
 
     private readonly Node window = root.Get("Container");
     private readonly IReadOnlyList<Node> pages = root.Get("Container/Content").Children;
+    private readonly List<(Image Picture, int Symbol)> symbols = [];
     private int page;
 
     private SlotPayTable Rules => game.Profile.PayTable;
 
     public void Show()
     {
+        foreach (var (picture, symbol) in symbols)
+            picture.Show($"{game.Profile.Package}:symbols/{game.Profile.SymbolPicture(game.Model.RoomId, symbol)}");
         window.Active = true;
         Node.MoveToLast();
         ShowPage(0);
@@ -31,8 +34,7 @@ public sealed class GuideView(Node root, SlotGame game) : View(root)
         window.Get<Button>("BtnNext").Clicked += () => ShowPage(page + 1);
         window.Get<Button>("BtnPrev").Clicked += () => ShowPage(page - 1);
         window.Get<Button>("BtnBack").Clicked += () => window.Active = false;
-        FillPrizes(window.Get("Content/Prizes"));
-        FillSpecials(window.Get("Content/Specials"));
+        FillPrizes(window.Get("Content/Prizes"), window.Find("Content/Specials"));
         FillLines(window.Get("Content/Lines"));
     }
 
@@ -44,10 +46,15 @@ public sealed class GuideView(Node root, SlotGame game) : View(root)
             pages[i].Active = i == page;
     }
 
-    private void FillPrizes(Node content)
+    /// <param name="specials">The page of the special symbols; without one they stand on the same, each once.</param>
+    private void FillPrizes(Node content, Node? specials)
     {
+        FillSpecials(specials ?? content);
         foreach (var prize in Rules.Prizes)
         {
+            if (specials is null && prize.Symbol == Rules.JackpotSymbol)
+                continue;
+
             var card = content.Get("Prize").Copy(content.Get("Grid"));
             ShowSymbol(card, prize.Symbol);
             foreach (var count in (int[])[3, 4, 5])
@@ -61,13 +68,14 @@ public sealed class GuideView(Node root, SlotGame game) : View(root)
 
     private void FillSpecials(Node content)
     {
-        var jackpot = game.Portal.Texts.Get("SLOT_GUIDE_JACKPOT");
+        var best = Rules.Prizes.First(prize => prize.Symbol == Rules.JackpotSymbol);
+        var jackpot = game.Portal.Texts.Get(game.Profile.Guide.Jackpot, Write(best.Four), Write(best.Three));
         if (Rules.WildSymbol == Rules.JackpotSymbol)
             jackpot = $"{game.Portal.Texts.Get("SLOT_GUIDE_WILD")} {jackpot}";
         Describe(content.Get("Jackpot"), Rules.JackpotSymbol, jackpot);
-        Describe(content.Get("Free"), Rules.FreeSymbol, game.Portal.Texts.Get("SLOT_GUIDE_FREE", [.. Rules.FreeSpins.Select(Write)]));
+        Describe(content.Get("Free"), Rules.FreeSymbol, game.Portal.Texts.Get(game.Profile.Guide.Free, [.. Rules.FreeSpins.Select(Write)]));
         Describe(content.Get("Bonus"), Rules.BonusSymbol,
-            game.Portal.Texts.Get(game.Profile.BonusGuide, [.. Rules.BonusMultipliers.Select(values => Write(values.Max()))]));
+            game.Portal.Texts.Get(game.Profile.Guide.Bonus, [.. Rules.BonusMultipliers.Select(values => Write(values.Max()))]));
     }
 
     private void FillLines(Node content)
@@ -91,7 +99,7 @@ public sealed class GuideView(Node root, SlotGame game) : View(root)
         card.Get<Label>("Txt").Text = text;
     }
 
-    private void ShowSymbol(Node card, int symbol) => card.Get<Image>("Symbol").Show($"{game.Profile.Package}:symbols/{symbol}");
+    private void ShowSymbol(Node card, int symbol) => symbols.Add((card.Get<Image>("Symbol"), symbol));
 
     private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -9,16 +9,23 @@ public sealed class JackpotPoll(SlotGame game) : Component
 {
     private static readonly TimeSpan Period = 10.Seconds();
     private static readonly TimeSpan Fresh = 15.Seconds();
+    private static readonly TimeSpan UntilKnown = 2.Seconds();
 
     private TimeSpan? asked;
 
     protected override void OnEnabled() => game.Model.OnJoinGame += AskUnlessFresh;
 
+    protected override void OnStarted()
+    {
+        if (game.Profile.FirstRoom == RoomOpener.Player)
+            Ask();
+    }
+
     protected override void OnDisabled() => game.Model.OnJoinGame -= AskUnlessFresh;
 
     protected override void OnFixedStep()
     {
-        if (Clock.GameNow - asked > Period)
+        if (Clock.GameNow - asked > (game.Model.Jackpots[0] > 0 ? Period : UntilKnown))
             Ask();
     }
 

@@ -89,7 +89,12 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         lobby.Clicked += () =>
         {
             game.Room.Forget();
-            game.Portal.Leave();
+            game.Leave();
+        };
+        Node.Find<Button>("HeaderContainer/BtnMore")?.Clicked += () =>
+        {
+            foreach (var control in (Control?[])[winners, history, settings])
+                control?.Node.Active ^= true;
         };
         eventButton.Clicked += ShowEvent;
         settings?.Clicked += () => OnShowSettings?.Invoke();

@@ -50,14 +50,14 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
         }
         else
         {
-            yield return Wait.For(Times.AllLines);
+            yield return Wait.For(Times.AllLines / reels.ShowPace);
             lines.HideAllLine();
             foreach (var line in won)
             {
                 lines.ShowLine(line.LineID);
                 foreach (var cell in line.Items)
                     reels.ShowEffectItem(cell);
-                yield return Wait.For(Times.EachLine);
+                yield return Wait.For(Times.EachLine / reels.ShowPace);
                 lines.HideLine(line.LineID);
             }
         }

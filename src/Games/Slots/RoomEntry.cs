@@ -11,7 +11,6 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
     private static readonly TimeSpan LongestWait = 15.Seconds();
 
     private Call? wait;
-    private bool isIn;
     private bool remembered;
 
     /// <summary>A room is awaited from now on, or no longer because the server has stayed silent.</summary>
@@ -19,8 +18,11 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
 
     public bool IsAwaited => wait is not null;
 
+    /// <summary>The server has let the player into a room.</summary>
+    public bool IsIn { get; private set; }
+
     /// <summary>The player is in a room, and no other one was asked for.</summary>
-    public bool IsOpen => isIn && !IsAwaited;
+    public bool IsOpen => IsIn && !IsAwaited;
 
     /// <summary>Asks for a room, also for the present one when its state is in doubt.</summary>
     public void Enter(int room)
@@ -48,7 +50,7 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
     public bool Arrive()
     {
         Leave();
-        isIn = true;
+        IsIn = true;
 
         // Once for each visit: a server that never confirms the room must not be asked for ever.
         var last = profile.RemembersRoom ? portal.Session.Counters.LastRooms.GetValueOrDefault(profile.Game) : 0;
@@ -63,10 +65,12 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
     /// <summary>A new connection is there, and the server has been told which game is played.</summary>
     public void Return()
     {
-        if (profile.FirstRoom is null)
+        if (profile.FirstRoom == RoomOpener.Server)
             Await();
-        else
+        else if (IsIn || IsAwaited)
             Enter(model.RoomId);
+        else
+            portal.Covers.HideLoading(); // The player still has to choose one.
     }
 
     /// <summary>Lets the next visit begin in the first room.</summary>

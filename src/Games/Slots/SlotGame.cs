@@ -19,4 +19,7 @@ public sealed class SlotGame(SlotProfile profile, GamePortal portal)
     public SoundManager Sounds { get; } = new(profile, portal);
 
     public GamePortal Portal { get; } = portal;
+
+    /// <summary>The way out: to the lobby, or back to the choice of room.</summary>
+    public required Action Leave { get; init; }
 }

@@ -96,10 +96,20 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
     {
         if (Game is { } open)
             return open;
-        var game = new SlotGame(profile, Portal);
+        var game = new SlotGame(profile, Portal) { Leave = profile.FirstRoom == RoomOpener.Player ? ChooseRoom : Portal.Leave };
         view = new(Portal.Templates.Build(profile.Template, Portal.Screen), game);
         return game;
     }
+
+    /// <summary>Begins anew with the choice of room, so that nothing of the last one goes on. The player keeps the chosen lines.</summary>
+    private void ChooseRoom() => Portal.Stage.After(TimeSpan.Zero, () =>
+    {
+        if (Game is not { } left)
+            return;
+
+        view!.Node.DestroyNow();
+        Build().Model.Lines = left.Model.Lines;
+    });
 
     private void GiveUp()
     {

@@ -53,13 +53,12 @@ public sealed record SlotProfile
     /// <summary>Names the picture of a symbol, which may depend on the room.</summary>
     public Func<int, int, string> SymbolPicture { get; init; } = static (_, symbol) => $"{symbol}";
 
-    /// <summary>The room that the client asks for at first; null where the server opens one by itself.</summary>
-    public int? FirstRoom { get; init; }
+    /// <summary>Who opens the first room of a visit.</summary>
+    public RoomOpener FirstRoom { get; init; }
 
     public AutoPlay Auto { get; init; } = new(99_999);
 
-    /// <summary>How the guide explains the bonus game.</summary>
-    public string BonusGuide { get; init; } = "SLOT_GUIDE_BONUS";
+    public GuideTexts Guide { get; init; } = new("SLOT_GUIDE_JACKPOT", "SLOT_GUIDE_FREE", "SLOT_GUIDE_BONUS");
 
     /// <summary>How many rows a page of the history and of the winners has.</summary>
     public int ListRows { get; init; } = 8;
@@ -86,6 +85,19 @@ public sealed record SlotProfile
     public int RoomOf(long bet) => Math.Max(0, PayTable.Bets.ToList().IndexOf(bet)) + 1;
 }
 
+/// <summary>Who says which room is entered first.</summary>
+public enum RoomOpener
+{
+    /// <summary>The server brings the player into one.</summary>
+    Server,
+
+    /// <summary>The client asks for the first one.</summary>
+    Client,
+
+    /// <summary>The player chooses.</summary>
+    Player,
+}
+
 /// <summary>Adds a view to a game's screen.</summary>
 /// <param name="container">Holds the nodes of all views.</param>
 public delegate void SlotPart(Node container, SlotGame game, SpinView reels);
@@ -106,10 +118,17 @@ public sealed record SlotCodes(
 /// <param name="StartsByHolding">Holding the spin button starts it, and doesn't open the counts.</param>
 public sealed record AutoPlay(int Spins, int? SpeedSpins = null, bool StartsByHolding = false);
 
+/// <summary>How the guide explains the special symbols: the keys of the texts.</summary>
+/// <param name="Jackpot">It gets the prizes for four and three.</param>
+/// <param name="Free">It gets the numbers of free spins for three, four and five.</param>
+/// <param name="Bonus">It gets the highest multipliers for three, four and five.</param>
+public sealed record GuideTexts(string Jackpot, string Free, string Bonus);
+
 /// <param name="Sound">The stored switch of all effects.</param>
 /// <param name="Music">The stored switch of the music.</param>
 /// <param name="MusicLevel">How loud the music is beside the effects; some games keep it silent.</param>
-public sealed record SlotSoundKeys(string Sound, string Music, float MusicLevel);
+/// <param name="SpinLevel">How loud the turning reels are beside the other effects.</param>
+public sealed record SlotSoundKeys(string Sound, string Music, float MusicLevel, float SpinLevel = 1);
 
 /// <summary>From which multiple of a bet a win is shown as a great one.</summary>
 /// <param name="PerLine">Whether the multiples count from the bet per line, not from the total bet.</param>
@@ -168,6 +187,9 @@ public sealed record ShowTimes
 
     /// <summary>How long the bar counts up to the prize.</summary>
     public TimeSpan PrizeCountUp { get; init; } = TimeSpan.FromSeconds(1);
+
+    /// <summary>At double speed the lines are shown half as long.</summary>
+    public bool FollowsSpeed { get; init; }
 
     /// <summary>Whether prizes are counted up from their half instead of from nothing.</summary>
     public bool CountsFromHalf { get; init; }

@@ -175,18 +175,44 @@ public static class SlotProfiles
             [7, 6, 5, 4, 5, 3, 2, 6, 4, 7, 6, 1, 3, 6, 7],
             [1, 2, 4, 7, 5, 6, 7, 7, 5, 3, 7, 4, 5, 6, 1],
         ],
-        FirstRoom = 1,
+        FirstRoom = RoomOpener.Client,
         Auto = new(10_000, SpeedSpins: 100_000),
-        BonusGuide = "SLOT_GUIDE_KEYS",
+        Guide = new("SLOT_GUIDE_JACKPOT", "SLOT_GUIDE_FREE", "SLOT_GUIDE_KEYS"),
         Parts =
         [
             AddLinePicker,
             (container, game, _) => new TreasureView(container.Get("BonusContainer"), game, new(15, 0.75.Seconds(), 1.Seconds())),
-            (_, game, _) => game.Sounds.PlayStartGame(),
+            (_, game, _) => game.Sounds.Play("StartGame"),
         ],
     };
 
-    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy, Cowboy2, Oracle, Star];
+    public static SlotProfile Greek { get; } = Star with
+    {
+        PayTable = SlotPayTables.Greek,
+        Template = PrefabControl.Greek_GameViewPrefab,
+        Codes = new(
+            HubServerCode.MST_SERVER_VQR_ACCOUNT_INFO,
+            HubServerCode.MST_SERVER_VQR_JACKPOT_INFO,
+            HubServerCode.MST_SERVER_VQR_SPIN_RESULT,
+            HubServerCode.MST_SERVER_VQR_BONUS_RESULT,
+            HubServerCode.MST_SERVER_VQR_TOP_TAKE_JACKPOT_INFO),
+        WalletKey = "Geek",
+        Sound = new("SOUND_QUELMTGC_SOUND", "SOUND_QUELMTGC_MUSIC", MusicLevel: 0.5f, SpinLevel: 0.4f),
+        Reels = Star.Reels with { CellWin = 1.Seconds() },
+        Show = Star.Show with { AllLines = 2.Seconds(), EachLine = 1.Seconds(), FollowsSpeed = true, FreeCountdown = 3 },
+        LineThickness = 12,
+        SymbolPicture = static (room, symbol) => $"{room}-{symbol}",
+        Guide = new("SLOT_CARD_JACKPOT", "SLOT_CARD_FREE", "SLOT_CARD_BONUS"),
+        FirstRoom = RoomOpener.Player,
+        Parts =
+        [
+            AddLinePicker,
+            (container, game, _) => new TreasureView(container.Get("BonusContainer"), game, new(25, TimeSpan.Zero, 0.5.Seconds())),
+            (container, game, _) => new RoomGates(container.Get("SelectRoom"), game),
+        ],
+    };
+
+    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy, Cowboy2, Oracle, Star, Greek];
 
     /// <summary>The slot game of a code; null for anything else.</summary>
     public static SlotProfile? Of(GAME_CODE game) => All.FirstOrDefault(profile => profile.Game == game);

@@ -46,8 +46,6 @@ public sealed class SoundManager(SlotProfile profile, GamePortal portal)
             source.Stop();
     }
 
-    public void PlayStartGame() => Play("StartGame");
-
     public void PlaySoundSpin() => Play("Spinning", loop: true);
 
     public void StopSoundSpin() => Source("Spinning").Stop();
@@ -67,12 +65,6 @@ public sealed class SoundManager(SlotProfile profile, GamePortal portal)
     public void PlaySoundFreeStart() => Play("FreeStart");
 
     public void PlaySoundBonusStart() => Play("GetFreeBonus");
-
-    public void PlaySoundBonusGold() => Play("BonusGold");
-
-    public void PlaySoundBonusCoffer() => Play("BonusCoffer");
-
-    public void PlaySoundBonusKey() => Play("BonusKey");
 
     public void PlaySoundBonusHat() => Play("BonusHat");
 
@@ -99,8 +91,9 @@ public sealed class SoundManager(SlotProfile profile, GamePortal portal)
             return source;
 
         source = portal.Audio.ChannelOf($"slot: {sound}");
-        source.Volume = Prefs.GetFloat(profile.Sound.Sound);
-        return sources[sound] = source;
+        sources[sound] = source;
+        ApplyVolumes();
+        return source;
     }
 
     private void ApplyVolumes()
@@ -108,8 +101,8 @@ public sealed class SoundManager(SlotProfile profile, GamePortal portal)
         // Both switches are on until the player turns them off.
         _ = (IsOn, MusicIsOn);
         var volume = Prefs.GetFloat(profile.Sound.Sound);
-        foreach (var source in sources.Values)
-            source.Volume = volume;
+        foreach (var (name, source) in sources)
+            source.Volume = name == "Spinning" ? volume * profile.Sound.SpinLevel : volume;
         Music.Volume = Prefs.GetFloat(profile.Sound.Music) * profile.Sound.MusicLevel;
     }
 }

@@ -25,6 +25,9 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
     private Routine? spinning;
     private TimeSpan spinStart;
 
+    /// <summary>How many times as quickly wins are shown now.</summary>
+    public int ShowPace => game.Profile.Show.FollowsSpeed && isX2Speed() ? 2 : 1;
+
     private ReelTimes Times => game.Profile.Reels;
 
     /// <summary>Lets a cell's symbol move for a moment.</summary>
@@ -32,7 +35,7 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
     public void ShowEffectItem(int cell)
     {
         if (cell >= 1 && cell <= cells.Length)
-            Start(cells[cell - 1].Win(Times.CellWin));
+            Start(cells[cell - 1].Win(Times.CellWin / ShowPace));
     }
 
     /// <summary>Puts a symbol into a cell.</summary>
@@ -43,7 +46,6 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
     {
         idleLayout = game.Profile.IdleLayouts[Random.Shared.Next(game.Profile.IdleLayouts.Count)];
         DressForRoom();
-        Show(idleLayout);
         game.Model.OnJoinGame += DressForRoom;
         game.Spinner.OnStartSpin += StartSpin;
         game.Spinner.OnResult += spin => result = spin.Symbols.Count > 0 ? spin.Symbols : idleLayout;
@@ -60,7 +62,10 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
             return;
 
         dressedFor = room;
+        var last = symbols;
         symbols = Load("symbols");
+        if (!symbols.SequenceEqual(last))
+            Show(idleLayout);
         var running = Load("turning");
         foreach (var reel in reels)
             reel.Symbols = running;

@@ -113,17 +113,17 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
         switch (treasure!.Next)
         {
             case Find.Coins:
-                game.Sounds.PlaySoundBonusGold();
+                game.Sounds.Play("BonusGold");
                 place.Open("Fish");
                 TakePrize();
                 break;
             case Find.Chest:
-                game.Sounds.PlaySoundBonusCoffer();
+                game.Sounds.Play("BonusCoffer");
                 place.Open("Diamon");
                 Play(OpenChest());
                 break;
             case Find.Key:
-                game.Sounds.PlaySoundBonusKey();
+                game.Sounds.Play("BonusKey");
                 place.Open("Key");
                 treasure.TakeKey();
                 Start(BringKey(place));
@@ -156,7 +156,7 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
             gems[i].Node.Get<Animator>().Play(i == chosen ? "OpenChoose" : "Open");
         }
 
-        game.Sounds.PlaySoundBonusGold();
+        game.Sounds.Play("BonusGold");
         yield return Wait.For(2.Seconds());
         chest.Active = false;
         TakePrize();
@@ -210,7 +210,7 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
         canOpen = chest.Active = timer.Active = quickPlay.Node.Active = false;
         total.Text = Money.Format(treasure!.Total);
         end.Active = true;
-        game.Sounds.PlaySoundBonusKey();
+        game.Sounds.Play("BonusKey");
         if (!closes)
             yield break;
 

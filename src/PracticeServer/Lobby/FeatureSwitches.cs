@@ -11,7 +11,7 @@ internal static class FeatureSwitches
 
     public static VersionGame Games { get; } = new()
     {
-        GameGeekFeature = Soon,
+        GameGeekFeature = Open,
         GameFarmFeature = Soon,
         GameCowboyFeature = Open,
         GameZodevuzFeature = Open,
