@@ -21,5 +21,5 @@ public sealed class SlotGame(SlotProfile profile, GamePortal portal)
     public GamePortal Portal { get; } = portal;
 
     /// <summary>The way out: to the lobby, or back to the choice of room.</summary>
-    public required Action Leave { get; init; }
+    public Action Leave { get; init; } = portal.Leave;
 }

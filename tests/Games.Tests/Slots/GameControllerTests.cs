@@ -455,7 +455,7 @@ public sealed class GameControllerTests
     [Fact]
     public void ClientEntersTheFirstRoomWhereTheServerLeavesItToTheClient()
     {
-        var table = new SlotTable(SlotProfiles.Cowboy with { FirstRoom = 2, Protocol = new SilentProtocol() }).Open();
+        var table = new SlotTable(SlotProfiles.Cowboy with { FirstRoom = RoomOpener.Client, Protocol = new SilentProtocol() }).Open();
         table.Stage.Run(0.1.Seconds());
         Assert.Equal(1, table.Count(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM));
         table.Model.Lines = [2, 7];
@@ -463,10 +463,22 @@ public sealed class GameControllerTests
         table.Join(); // It says neither which room nor which lines.
 
         Assert.True(table.Game.CanPlay);
-        Assert.Equal(2_000, table.Model.TotalBet);
+        Assert.Equal(200, table.Model.TotalBet);
 
         table.Spinner.LinkRestored();
         Assert.Equal(2, table.Count(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM));
+    }
+
+    [Fact]
+    public void ResultFromARoomThatWasLeftOnlyChangesTheBalance()
+    {
+        var table = new SlotTable(SlotProfiles.Cowboy with { FirstRoom = RoomOpener.Player }, gold: 10_000);
+        table.Stage.Root.Add(table.Game);
+
+        table.Answer(prize: 600, freeSpins: 8);
+
+        Assert.Equal(8_100, table.Portal.Wallet.Displayed);
+        Assert.Equal((0, false), (table.Spinner.Number, table.Game.CanPlayFree));
     }
 
     private sealed class SilentProtocol : LineCountProtocol
