@@ -6,7 +6,8 @@ namespace HoaDang.Portal.Net;
 /// <summary>The requests that still wait for their answers, in the order in which they were sent.</summary>
 /// <remarks>
 /// A reply doesn't name its request, so the first who waits for its code gets it. Who has left the screen meanwhile keeps that
-/// place, and the answer goes to nobody.
+/// place, and the answer goes to nobody. A refusal names no request either, and may be no refusal at all but news: the oldest
+/// question no longer waits then, but would still take an answer.
 /// </remarks>
 internal sealed class Questions(ILinkHost host, TimeProvider clock, string name)
 {
@@ -22,7 +23,7 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name)
     /// <summary>Hands a reply to the first who waits for it.</summary>
     public void Answer(int code, ParameterTable reply)
     {
-        if (open.Find(question => question.Code == code) is not { } first)
+        if ((open.Find(question => question.Code == code && !question.IsRefused) ?? open.Find(question => question.Code == code)) is not { } first)
             return;
 
         open.Remove(first);
@@ -43,9 +44,9 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name)
     /// <summary>The server has said no to the oldest request, and the player reads why.</summary>
     public void Refuse()
     {
-        if (open.FirstOrDefault() is not { } oldest)
+        if (open.Find(static question => !question.IsRefused) is not { } oldest)
             return;
-        open.Remove(oldest);
+        oldest.IsRefused = true;
         ShowCover();
         End(oldest, isTold: false);
     }
@@ -59,7 +60,7 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name)
         ShowCover();
         // Where the link comes back by itself, it tells of that.
         var isTold = !isWanted && !host.WantsConnection;
-        foreach (var question in lost)
+        foreach (var question in lost.Where(static question => !question.IsRefused))
         {
             End(question, isTold);
             isTold &= question.Waiting.Failure is null;
@@ -74,7 +75,7 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name)
 
         foreach (var question in open.ToArray())
         {
-            if (clock.GetElapsedTime(question.Asked) >= question.Waiting.Limit && open.Remove(question))
+            if (clock.GetElapsedTime(question.Asked) >= question.Waiting.Limit && open.Remove(question) && !question.IsRefused)
                 End(question, isTold: true);
         }
 
@@ -95,7 +96,7 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name)
         var wanted = AskCover.None;
         foreach (var question in open)
         {
-            if (question.IsWanted && question.Waiting.Cover > wanted)
+            if (question is { IsWanted: true, IsRefused: false } && question.Waiting.Cover > wanted)
                 wanted = question.Waiting.Cover;
         }
 
@@ -108,5 +109,7 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name)
     private sealed record Question(Component? Asker, int Code, Action<ParameterTable> Answered, Waiting Waiting, long Asked)
     {
         public bool IsWanted => Asker is null or { Live: true };
+
+        public bool IsRefused { get; set; }
     }
 }

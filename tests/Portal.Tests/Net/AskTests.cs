@@ -78,11 +78,26 @@ public sealed class AskTests : ILinkServer, ILinkSession
         }
 
         hub.Service();
+        clock.Advance(16.Seconds());
+        hub.Service();
         Answer("late");
 
         Assert.Equal(["view ended"], seen);
         Assert.Equal(told is null ? [] : [told], host.Told);
         Assert.Equal(AskCover.None, host.Shown);
+    }
+
+    [Fact]
+    public void WhatSeemedToBeARefusalCostsNoAnswer()
+    {
+        var view = AddView("view");
+        Ask(view);
+        Reply(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new() { [1] = "Happy new year!" });
+        Ask(view);
+        Answer("a");
+        Answer("b");
+
+        Assert.Equal(["view ended", "view a", "view b"], seen);
     }
 
     [Fact]
