@@ -12,12 +12,12 @@ public static class AllGames
     public static IReadOnlyList<GameModule> Make() =>
     [
         new SlotModule(new(GAME_CODE.KING_SLOT, "btnPlayRoom1", "Geek", "[OPEN_GAME_KINGSLOT]", static games => games.GameGeekFeature) { Entry = "GeekSlot" }, SlotProfiles.Greek),
-        new ComingGame(new(GAME_CODE.FARM, "btnPlayRoom2", "Farm", "[OPEN_GAME_FARM_SLOT]", static games => games.GameFarmFeature) { Entry = "Vorude", StaysLast = true }),
+        new SlotModule(new(GAME_CODE.FARM, "btnPlayRoom2", "Farm", "[OPEN_GAME_FARM_SLOT]", static games => games.GameFarmFeature) { Entry = "Vorude", StaysLast = true }, SlotProfiles.Farm),
         new SlotModule(new(GAME_CODE.COW_BOY, "btnPlayRoom3", "Cowboy", "[OPEN_GAME_COW_BOY]", static games => games.GameCowboyFeature) { Entry = "Cowboy", StaysLast = true }, SlotProfiles.Cowboy),
         new SlotModule(new(GAME_CODE.STAR_SLOT, "btnPlayRoom4", "StarSlot", "[OPEN_GAME_STAR_SLOT]", static games => games.GameZodevuzFeature) { Entry = "Zodevuz" }, SlotProfiles.Star),
         new MiniPoker(new(GAME_CODE.MINI_POKER, "btnPlayRoomMiniPoker", "MiniGame", "[OPEN_GAME_MINI_POKER]", static games => games.GameMinipokerFeature) { Entry = "MiniPoker", Petal = "ButtonMiniPoker" }),
         new MiniSlot(new(GAME_CODE.MINI_SLOT, "btnPlayRoomMiniSlot", "MiniSlot", "[OPEN_GAME_MINI_SLOT]", static games => games.GameMiniSlotFeature) { Entry = "MiniSlot", Petal = "ButtonMiniSlot" }),
-        new ComingGame(new(GAME_CODE.FARM_2, "btnPlayRoom6", "FarmVer2", "[OPEN_GAME_FARM_SLOT_2]", static games => games.GameFarm2Feature) { Entry = "Farm2" }),
+        new SlotModule(new(GAME_CODE.FARM_2, "btnPlayRoom6", "FarmVer2", "[OPEN_GAME_FARM_SLOT_2]", static games => games.GameFarm2Feature) { Entry = "Farm2" }, SlotProfiles.Farm2),
         new SlotModule(new(GAME_CODE.COW_BOY_2, "btnPlayRoom7", "Cowboy2", "[OPEN_GAME_COW_BOY_2]", static games => games.GameCowboy2Feature) { Entry = "Cowboy2" }, SlotProfiles.Cowboy2),
         new SlotModule(new(GAME_CODE.ORACLE, "btnPlayRoom8", "SamTruyen", "[OPEN_GAME_ORACLE]", static games => games.GameOracleFeature) { Entry = "Oracle" }, SlotProfiles.Oracle),
         new ComingGame(new(GAME_CODE.DEZU_VIVIZE, "btnPlayRoom5", "Fish2D", "[OPEN_GAME_DEZU_VIVIZE]", static games => games.GameDezuVivizeFeature) { Entry = "DezuVivize" }),

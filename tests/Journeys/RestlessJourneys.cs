@@ -17,7 +17,7 @@ internal static class RestlessJourneys
 {
     private const int Touches = 3000;
 
-    private static readonly string[] PlayButtons = ["BtnSpin", "PanelAuto", "BtnStart", "BtnHat1", "BtnQuickPlay", "btnPlayRoom3", "btnPlayRoom4", "btnPlayRoom7", "btnPlayRoom8"];
+    private static readonly string[] PlayButtons = ["BtnSpin", "PanelAuto", "BtnStart", "BtnHat1", "BtnQuickPlay", "btnPlayRoom3", "btnPlayRoom4", "btnPlayRoom7", "btnPlayRoom8", "btnPlayRoom2", "btnPlayRoom6"];
 
     // Those that any number of lines can bring.
     private static readonly PreparedSpin[] Spins =

@@ -30,7 +30,7 @@ internal static class SlotJourneys
     public static string ButtonOf(GAME_CODE game) => $"Scroll View/Viewport/Content/{AllGames.Make().First(module => module.Code == game).Row.Button}";
 
     /// <param name="features">What the game has besides spins and free spins.</param>
-    private static void Evening(Player player, GAME_CODE game, params Action<Player>[] features)
+    public static void Evening(Player player, GAME_CODE game, params Action<Player>[] features)
     {
         EnterGame(player, game);
         player.Picture("game");
@@ -60,6 +60,7 @@ internal static class SlotJourneys
         WaitUntilFree(player);
         player.CheckMoney();
 
+        ReadGuide(player);
         player.Click($"{Header}/BtnLobby");
         player.WaitUntilShown("UILobby");
         player.CheckMoney();
@@ -88,6 +89,12 @@ internal static class SlotJourneys
         player.Picture("winners");
         player.Click("TopJackpotContainer/BtnClose");
 
+        ReadGuide(player);
+        WaitUntilFree(player);
+    }
+
+    private static void ReadGuide(Player player)
+    {
         player.Click($"{Header}/BtnPaytable");
         for (var page = 1; page <= 3; page++)
         {
@@ -97,7 +104,6 @@ internal static class SlotJourneys
         }
 
         player.Click("GuideContainer/Container/BtnBack");
-        WaitUntilFree(player);
     }
 
     private static void SpinCut(Player player)
@@ -189,7 +195,7 @@ internal static class SlotJourneys
     {
         Play(player, PreparedSpin.FreeSpins);
         for (var i = 0; i < 30; i++)
-            player.Hub.Outcomes.Add(i % 4 == 1 ? PreparedSpin.Win : PreparedSpin.Nothing);
+            player.Hub.Outcomes.Add(new PreparedSpin(spin => spin is { IsJackpot: false, FreeSpins: 0, Bonus: null }));
         player.WaitUntilShown("FreeSpinContainer/FreeStart/BtnStart");
         player.Wait(1.Seconds());
         player.Picture("free-start");
@@ -269,5 +275,5 @@ internal static class SlotJourneys
         player.Picture("goes-on");
     }
 
-    private static void WaitUntilFree(Player player) => player.WaitUntilOn(Spin);
+    public static void WaitUntilFree(Player player) => player.WaitUntilOn(Spin);
 }

@@ -68,7 +68,7 @@ public sealed class DrawLine(Node root, SlotGame game) : View(root)
         if (game.Profile.LinePicture is { } picture)
         {
             for (var i = 1; i < points.Length; i++)
-                AddStroke(node, points[i - 1], points[i]).Add(new Image { Color = colour }).Show($"{game.Profile.Package}:{picture}");
+                AddStroke(node, points[i - 1], points[i]).Add(new Image { Color = colour }).Show(picture);
         }
         else
         {

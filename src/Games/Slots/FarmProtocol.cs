@@ -17,7 +17,6 @@ public sealed class FarmProtocol : LineCountProtocol
             Lines = FirstLines(join.Lines, profile),
             LastPrize = join.LastPrize,
             FreeSpins = join.FreeSpins,
-            SeriesPrize = join.SeriesPrize,
         };
     }
 

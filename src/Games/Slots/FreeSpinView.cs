@@ -15,6 +15,7 @@ public sealed class FreeSpinView(Node root, SlotGame game) : View(root)
     private readonly Label? time = root.Find<Label>("FreeStart/TxtTime");
     private readonly Button? startNow = root.Find<Button>("FreeStart/BtnStart");
     private readonly Label remain = root.Get<Label>("FreePlay/TxtFreeRemain");
+    private readonly Label? sum = root.Find<Label>("FreePlay/RectPrize/TxtPrize");
     private readonly Label total = root.Get<Label>("FreeResult/TxtPrizeValue");
     private readonly Label? played = root.Find<Label>("FreeResult/TxtFreeNum");
     private readonly Button close = root.Get<Button>("FreeResult/BtnClose");
@@ -29,6 +30,7 @@ public sealed class FreeSpinView(Node root, SlotGame game) : View(root)
         {
             Open(play);
             remain.Text = Money.Format(left);
+            sum?.Text = Money.Format(game.Controller.TotalFreeSpinValue);
         };
         game.Controller.OnFreeSpinsEnded += ShowResult;
     }
@@ -37,6 +39,7 @@ public sealed class FreeSpinView(Node root, SlotGame game) : View(root)
     {
         Open(start);
         remain.Text = Money.Format(spins);
+        sum?.Text = Money.Format(0);
         count.Text = startNow is null ? $"+{remain.Text}" : remain.Text;
         game.Sounds.PlaySoundFreeStart();
         waiting = Start(AutoPlayCountdown());

@@ -298,7 +298,7 @@ public sealed class GameController(SlotGame game) : Component
     private void CountFreePrize(SpinShow show)
     {
         if (IsFreeSpining)
-            TotalFreeSpinValue += show.Result?.Prize ?? 0;
+            TotalFreeSpinValue = show.Result?.SeriesPrize ?? TotalFreeSpinValue + (show.Result?.Prize ?? 0);
         Changed();
     }
 

@@ -72,6 +72,8 @@ public sealed class GuideView(Node root, SlotGame game) : View(root)
         var jackpot = game.Portal.Texts.Get(game.Profile.Guide.Jackpot, Write(best.Four), Write(best.Three));
         if (Rules.WildSymbol == Rules.JackpotSymbol)
             jackpot = $"{game.Portal.Texts.Get("SLOT_GUIDE_WILD")} {jackpot}";
+        if (Rules.GrowingReels.Count > 0)
+            jackpot = $"{jackpot} {game.Portal.Texts.Get("SLOT_GUIDE_GROWS", [.. Rules.GrowingReels.Select(Write)])}";
         Describe(content.Get("Jackpot"), Rules.JackpotSymbol, jackpot);
         Describe(content.Get("Free"), Rules.FreeSymbol, game.Portal.Texts.Get(game.Profile.Guide.Free, [.. Rules.FreeSpins.Select(Write)]));
         Describe(content.Get("Bonus"), Rules.BonusSymbol,

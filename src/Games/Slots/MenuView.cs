@@ -39,6 +39,7 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
     private readonly Button? settings = root.Find<Button>("HeaderContainer/BtnSetting"); // a button for its settings.
     private readonly Button lobby = root.Get<Button>("HeaderContainer/BtnLobby");
     private readonly Label playerName = root.Get<Label>("HeaderContainer/MainInfo/PlayerInfo/TxtPlayerName");
+    private readonly Image? avatar = root.Find<Image>("HeaderContainer/MainInfo/PlayerInfo/ImgAvatar");
     private readonly RollingNumber balance = root.Get("HeaderContainer/MainInfo/TxtGold").Add<RollingNumber>();
     private readonly RollingNumber jackpot = root.Get("HeaderContainer/MainInfo/TxtJackpot").Add<RollingNumber>();
 
@@ -106,6 +107,7 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
 
         balance.Count(game.Portal.Wallet.Shown, 1.Seconds());
         playerName.Text = game.Portal.Session.NickName;
+        avatar?.Show($"Common:avatar_{CodeNames.GetAvata(game.Portal.Session.AccountId)}");
         win.Text = Money.Format(0);
         Controller.OnChanged += Refresh;
         game.Spinner.OnShowWin += show => SetUIPrizeValue(show.Result?.Prize ?? 0);

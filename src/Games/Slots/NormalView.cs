@@ -15,6 +15,10 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
 
     private ShowTimes Times => game.Profile.Show;
 
+    /// <summary>Nobody waits for each line to be shown by itself.</summary>
+    private bool Hastens => game.Controller.IsAutoSpin
+        || (Times.HastensToFeatures && (game.Controller.IsFreeSpining || game.Controller.CanPlayFree || game.Controller.CanPlayBonus));
+
     protected override void OnCreated()
     {
         session.Text = "";
@@ -31,13 +35,15 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
     private IEnumerable<Wait> Show(SpinShow show)
     {
         var won = show.Result?.PrizeLines ?? [];
+        if (!Hastens && WildView.Grown(game, show).Any())
+            yield return Wait.For(WildView.GrowTime);
         foreach (var line in won)
             lines.ShowLine(line.LineID);
         MoveSpecials(show.Result);
         if (show.Result?.Prize > 0)
             game.Sounds.PlaySoundSpinWin();
 
-        if (game.Controller.IsAutoSpin)
+        if (Hastens)
         {
             foreach (var cell in won.SelectMany(line => line.Items).Distinct())
                 reels.ShowEffectItem(cell);

@@ -166,6 +166,9 @@ public sealed record ReelTimes(TimeSpan StartGap, TimeSpan StopCheck, TimeSpan S
     /// <summary>Between the stops of two reels while the player waits for one more special symbol.</summary>
     public TimeSpan AwaitedStopGap { get; init; } = TimeSpan.FromSeconds(2.0 / 3);
 
+    /// <summary>Double speed doesn't bring the starts of the reels closer.</summary>
+    public bool StartsSteadily { get; init; }
+
     /// <summary>How long the reels turn without a result.</summary>
     public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(30);
 }
@@ -181,6 +184,9 @@ public sealed record ShowTimes
 
     /// <summary>All lines at once, while the game plays by itself.</summary>
     public required TimeSpan AutoLines { get; init; }
+
+    /// <summary>Lines are also shown like that before a bonus game, and before and in free spins.</summary>
+    public bool HastensToFeatures { get; init; }
 
     /// <summary>In automatic play the lines stay until the showing is over.</summary>
     public bool KeepsAutoLines { get; init; }

@@ -212,7 +212,105 @@ public static class SlotProfiles
         ],
     };
 
-    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy, Cowboy2, Oracle, Star, Greek];
+    public static SlotProfile Farm { get; } = new()
+    {
+        PayTable = SlotPayTables.Farm,
+        Template = PrefabControl.Farm_GameViewPrefab,
+        Protocol = new FarmProtocol(),
+        Codes = new(
+            HubServerCode.MST_SERVER_FARM_JOIN_ROOM,
+            HubServerCode.MST_SERVER_FARM_GET_JACKPOT_INFO,
+            HubServerCode.MST_SERVER_FARM_SPIN,
+            HubServerCode.MST_SERVER_FARM_PLAY_BONUS,
+            HubServerCode.MST_SERVER_FARM_GET_JACKPOT_LOG,
+            HubServerCode.MST_SERVER_FARM_GET_ACCOUNT_INFO),
+        WalletKey = "Vorude",
+        Sound = new("SOUND_QUELMFARM_SOUND", "SOUND_QUELMFARM_MUSIC", MusicLevel: 0),
+        Tiers = new(Big: 100, Super: 150, PerLine: true),
+        Reels = new(0.2.Seconds(), 2.Seconds(), 0.3.Seconds(), 0.5.Seconds()) { StartsSteadily = true },
+        Show = new()
+        {
+            AllLines = 0.5.Seconds(),
+            EachLine = 0.5.Seconds(),
+            AfterPlain = 1.Seconds(),
+            AfterBig = 5.Seconds(),
+            AfterSuper = 5.Seconds(),
+            AutoLines = 0.5.Seconds(),
+            HastensToFeatures = true,
+            CountUp = 2.Seconds(),
+            FreeCountdown = 10,
+            FreeResult = 3.Seconds(),
+        },
+        LineColours =
+        [
+            "FFBD08", "FF3F3F", "0B9D52", "B054FC", "82C327",
+            "FFAF23", "EF3F76", "27CFA3", "FF6D0B", "31B7FF",
+            "FF3F3F", "AE56F9", "4AB5FF", "FFBD08", "EF4173",
+            "089E52", "26CFA2", "FFAF23", "FF6D0E", "81C326",
+            "FFBD08", "FF3F3F", "0B9D52", "B054FC", "82C327",
+        ],
+        LinePicture = "line",
+        LineThickness = 30,
+        IdleLayouts =
+        [
+            [8, 2, 3, 4, 5, 6, 7, 8, 9, 10, 9, 4, 5, 6, 7],
+            [9, 10, 9, 8, 5, 8, 2, 6, 4, 7, 10, 6, 3, 6, 7],
+            [9, 2, 4, 7, 10, 6, 7, 9, 5, 3, 7, 4, 5, 6, 8],
+        ],
+        ListRows = 10,
+        Parts =
+        [
+            (container, game, reels) => new WildView(container.Get("Wilds"), game, reels),
+            (container, game, _) => new BonusView(container.Get("BonusContainer"), game, new()
+            {
+                Targets = 20,
+                Sign = "+",
+                EndsWithChoice = true,
+                Hurries = true,
+                Banner = 1.Seconds(),
+                Reveal = 2.Seconds(),
+                Sounds = new()
+                {
+                    Start = "BonusStart",
+                    Pick = "BonusWater",
+                    Won = ["BonusTreeUp"],
+                    Lost = ["BonusTreeDie"],
+                    Choice = "BonusTreeUp",
+                    End = "BonusStart",
+                },
+            }),
+        ],
+    };
+
+    public static SlotProfile Farm2 { get; } = Farm with
+    {
+        PayTable = SlotPayTables.Farm2,
+        Template = PrefabControl.Farm2_GameViewPrefab,
+        Codes = new(
+            HubServerCode.MSG_SERVER_FARM_2_JOIN_ROOM,
+            HubServerCode.MSG_SERVER_FARM_2_GET_JACKPOT_INFO,
+            HubServerCode.MSG_SERVER_FARM_2_SPIN,
+            HubServerCode.MSG_SERVER_FARM_2_PLAY_BONUS,
+            HubServerCode.MSG_SERVER_FARM_2_GET_JACKPOT_LOG,
+            HubServerCode.MSG_SERVER_FARM_2_GET_ACCOUNT_INFO),
+        Sound = new("SOUND_QUELMFARM2_SOUND", "SOUND_QUELMFARM2_MUSIC", MusicLevel: 1),
+        Reels = new(0.08.Seconds(), 0.8.Seconds(), (0.1 / 3).Seconds(), 1.Seconds()),
+        Show = Farm.Show with
+        {
+            EachLine = 1.Seconds(),
+            AfterPlain = 0.5.Seconds(),
+            AutoLines = 0.4.Seconds(),
+            KeepsAutoLines = true,
+            CountUp = 1.Seconds(),
+            PrizeCountUp = 0.5.Seconds(),
+            CountsFromHalf = true,
+            FreeResult = 2.Seconds(),
+        },
+        Auto = new(99_999, SpeedSpins: 99_999),
+        RemembersRoom = true,
+    };
+
+    public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy, Cowboy2, Oracle, Farm, Farm2, Star, Greek];
 
     /// <summary>The slot game of a code; null for anything else.</summary>
     public static SlotProfile? Of(GAME_CODE game) => All.FirstOrDefault(profile => profile.Game == game);

@@ -65,7 +65,4 @@ public sealed record JoinResult
 
     /// <summary>The free spins that are still owed.</summary>
     public int FreeSpins { get; init; }
-
-    /// <summary>What the free spins have won so far.</summary>
-    public long SeriesPrize { get; init; }
 }

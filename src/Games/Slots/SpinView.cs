@@ -93,7 +93,7 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
         foreach (var reel in reels)
         {
             reel.Start(speed);
-            yield return Wait.For(Times.StartGap / speed);
+            yield return Wait.For(Times.StartGap / (Times.StartsSteadily ? 1 : speed));
         }
 
         // The reels look for the result at fixed times, so that a quick answer doesn't cut their turning short.

@@ -12,7 +12,7 @@ internal static class FeatureSwitches
     public static VersionGame Games { get; } = new()
     {
         GameGeekFeature = Open,
-        GameFarmFeature = Soon,
+        GameFarmFeature = Open,
         GameCowboyFeature = Open,
         GameZodevuzFeature = Open,
         GameMiniSlotFeature = Open,
@@ -21,7 +21,7 @@ internal static class FeatureSwitches
         GameHiloFeature = Open,
         GameDezuVivizeFeature = Soon,
         GameCowboy2Feature = Open,
-        GameFarm2Feature = Soon,
+        GameFarm2Feature = Open,
         GameOracleFeature = Open,
         GameTaiXiu2Feature = Soon,
     };

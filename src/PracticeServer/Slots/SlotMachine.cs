@@ -80,15 +80,13 @@ public sealed class SlotMachine(SlotRules rules, Random random)
         var grown = symbols;
         foreach (var reel in rules.PayTable.GrowingReels)
         {
-            var top = reel - 1;
-            var wild = rules.PayTable.WildSymbol;
-            if (symbols[top] != wild && symbols[top + Payline.Reels] != wild && symbols[top + (2 * Payline.Reels)] != wild)
+            if (!rules.PayTable.HasWild(symbols, reel))
                 continue;
 
             if (grown == symbols)
                 grown = [.. symbols];
-            for (var cell = top; cell < Payline.Cells; cell += Payline.Reels)
-                grown[cell] = wild.Value;
+            for (var cell = reel - 1; cell < Payline.Cells; cell += Payline.Reels)
+                grown[cell] = rules.PayTable.WildSymbol!.Value;
         }
 
         return grown;

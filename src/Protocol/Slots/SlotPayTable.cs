@@ -36,6 +36,19 @@ public sealed record SlotPayTable
 
     /// <summary>How many things fill the collection meter.</summary>
     public int MeterItems { get; init; } = 9;
+
+    /// <summary>Whether a reel, counted from 1, shows a wild.</summary>
+    /// <param name="symbols">The cells, row by row from the top.</param>
+    public bool HasWild(IReadOnlyList<int> symbols, int reel)
+    {
+        for (var cell = reel - 1; cell < symbols.Count; cell += Payline.Reels)
+        {
+            if (symbols[cell] == WildSymbol)
+                return true;
+        }
+
+        return false;
+    }
 }
 
 /// <summary>What three, four and five equal symbols on a line pay, in bets per line.</summary>
