@@ -1,4 +1,5 @@
 using HoaDang.PracticeServers.MiniGames;
+using HoaDang.Protocol;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Journeys;
@@ -13,6 +14,8 @@ internal static class MiniGameJourneys
         new("mini-poker", "hands, the jackpot, automatic play, and the lists", MiniPoker),
         new("mini-slot", "lines, wins, the jackpot, automatic play, and the lists", MiniSlot),
         new("high-low", "guesses, a prize taken, a loss, the third ace, a closed client in the middle of a game", HighLow),
+        new("mini-games", "three windows at once over the turning reels of a slot; the link breaks", Together),
+        new("wheel", "the day's three spins, and one that is closed too early", Wheel),
     ];
 
     private static void MiniPoker(Player player)
@@ -210,6 +213,87 @@ internal static class MiniGameJourneys
             foreach (var card in cards)
                 player.Hub.Outcomes.Add(new PreparedCard(card));
         }
+    }
+
+    private static void Together(Player player)
+    {
+        Open(player, "ButtonMiniPoker", "MiniPoker");
+        player.Click(SlotJourneys.ButtonOf(GAME_CODE.COW_BOY));
+        player.WaitUntilOn(SlotJourneys.Spin);
+        Check(player.Sees("MiniPoker"), "stays open on another screen");
+        player.Click(Flower);
+        player.Click($"{Flower}/BG/ButtonMiniSlot");
+        player.Click($"{Flower}/BG/ButtonHiLo");
+        player.Click(Flower);
+        player.Click(SlotJourneys.Spin);
+        player.Hub.Outcomes.Add(new PreparedCard(20));
+        player.Click("HiLo/Game/PlayButton");
+        player.WaitUntilOn("HiLo/Game/BtnUp");
+        player.Drag("MiniSlot", new(-600, 300));
+        player.Wait(1.Seconds());
+        player.Click("MiniSlot/Bg/PanelButtonSpin/ButtonAutoSpin");
+        player.Click("MiniPoker/BtnAutoSpin");
+        player.Wait(1.Seconds());
+        player.Picture("together");
+
+        player.Hub.Mishaps.CutLinks();
+        player.WaitUntilHidden("LoadingPopup");
+        player.Wait(10.Seconds());
+        player.Picture("after-cut");
+        player.Click("MiniSlot/Bg/ButtonHover");
+        player.Click("MiniPoker/btnHover");
+        player.Wait(3.Seconds());
+        player.Picture("minimised");
+        foreach (var petal in new[] { "ButtonMiniSlot", "ButtonMiniPoker" })
+        {
+            player.Click(Flower);
+            player.Click($"{Flower}/BG/{petal}");
+            player.Click(Flower);
+        }
+
+        player.Click("MiniSlot/Bg/ButtonClose");
+        player.Click("MiniPoker/BtnClose");
+        player.Click("HiLo/Game/Close");
+        player.CheckMoney();
+    }
+
+    private static void Wheel(Player player)
+    {
+        const string Open = "UILobby/HeaderContainer/MainInfo/BtnLuckyWheel";
+        const string Spin = "LuckySpin/ImgBg/BtnSpin";
+        LoginJourneys.EnterLobby(player);
+        player.Patience = 12.Seconds();
+        player.Click(Open);
+        player.Picture("wheel");
+
+        player.Hub.Outcomes.Add(new PreparedField(4));
+        player.Click(Spin);
+        player.Wait(2.Seconds());
+        player.Picture("turning");
+        player.WaitUntilShown("LuckySpin/PopupResult");
+        player.Wait(0.5.Seconds());
+        player.Picture("prize");
+        player.WaitForText("LuckySpin/ImgTurn/TxtTurn", "2");
+        player.CheckMoney();
+
+        player.WaitUntilHidden("LuckySpin/PopupResult");
+        player.Click(Spin);
+        player.Wait(1.Seconds());
+        player.Click("LuckySpin/BtnClose");
+        player.WaitUntilHidden("LuckySpin");
+        player.CheckMoney();
+
+        player.Click(Open);
+        player.Wait(1.Seconds());
+        player.Click(Spin);
+        player.WaitUntilShown("LuckySpin/PopupResult");
+        player.WaitUntilHidden("LuckySpin/PopupResult");
+        player.Click(Spin);
+        player.WaitUntilShown("CommandPopup");
+        player.Picture("no-spins-left");
+        player.Click("CommandPopup/btnClose");
+        player.Click("LuckySpin/BtnClose");
+        player.CheckMoney();
     }
 
     /// <summary>Opens a game by its petal.</summary>

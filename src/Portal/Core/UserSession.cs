@@ -82,6 +82,7 @@ public sealed class UserSession(TimeProvider clock)
             Counters.LastRooms.Clear();
         }
 
+        WheelItems = null; // Each login brings them anew.
         Gold = account.GoldBalance;
         Stock.Value = account.Stock;
         Account.Value = account;

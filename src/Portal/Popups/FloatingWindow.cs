@@ -2,6 +2,7 @@ using System.Numerics;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
 using HoaDang.Protocol;
+using HoaDang.Stages;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
@@ -85,6 +86,7 @@ public abstract class FloatingWindow(Node root, GamePortal portal, GAME_CODE gam
         var drag = Node.GetOrAdd<Draggable>();
         drag.Began += BringToFront;
         drag.Clicked += BringToFront;
+        drag.Ended += KeepInside;
     }
 
     /// <summary>The window has just been opened, not only restored: time to ask the server for its state.</summary>
@@ -100,6 +102,18 @@ public abstract class FloatingWindow(Node root, GamePortal portal, GAME_CODE gam
     /// <summary>The window closes: what an animation has held back is released here.</summary>
     protected virtual void OnClosing()
     {
+    }
+
+    /// <summary>A window that was dragged over the edge glides back until all of it can be reached.</summary>
+    private void KeepInside()
+    {
+        if (IsMinimised)
+            return;
+        var lowest = (-Stage.CanvasSize / 2) - (Node.LowerLeft * Node.Scale);
+        var highest = lowest + Stage.CanvasSize - (Node.Size * Node.Scale);
+        var inside = Vector2.Min(Vector2.Max(Node.Position, lowest), Vector2.Max(highest, lowest));
+        if (inside != Node.Position)
+            Node.TweenPosition(inside, MoveTime).InRealTime();
     }
 
     private void BringToFront() => portal.Windows.Sort(Node);

@@ -45,7 +45,7 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
 
     public void ShowOtpPopup(OtpPopupTab tab) => ComingSoon();
 
-    public void ShowWheelPopup() => ComingSoon();
+    public void ShowWheelPopup() => Get<WheelPopup>().Show();
 
     public void ShowGiftcodePopup() => ComingSoon();
 
@@ -71,6 +71,7 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
         Add<ShopPopup>(PrefabControl.ShopPopupPrefab, static (node, portal) => new ShopPopup(node, portal));
         Add<SettingPopup>(PrefabControl.SettingPopupPrefab, static (node, portal) => new SettingPopup(node, portal));
         Add<AgentPopup>(PrefabControl.AgentPopupPrefab, static (node, portal) => new AgentPopup(node, portal));
+        Add<WheelPopup>(PrefabControl.LuckySpinPrefab, static (node, portal) => new WheelPopup(node, portal));
         Add<SetNamePopup>(PrefabControl.SetNamePopupPrefab, static (node, portal) => new SetNamePopup(node, portal));
     }
 

@@ -56,7 +56,7 @@ internal static class FeatureSwitches
         CashOutByMobiFeature = Open,
         PlayerHistoryFeature = Soon,
         TransferFeature = Open,
-        DaillySpinFeature = Soon,
+        DaillySpinFeature = Open,
         GiftFeature = Soon,
         OpenFanPageFeature = Soon,
         OpenCallHotlineFeature = Soon,

@@ -21,8 +21,9 @@ internal sealed class WheelService : IHubService
         today = Today;
         hub.PlayerCame += player =>
         {
-            player.Send(new WheelPrizes([.. WheelRules.Fields.Select(static field => new Protocol.Records.VongQuay_Item { GoldAmount = field.Prize })]));
+            // In this order: a client that hears of turns when it knows the prizes opens the wheel by itself, which suits a new day.
             player.Send(new WheelTurns(LeftOf(player)));
+            player.Send(new WheelPrizes([.. WheelRules.Fields.Select(static field => new Protocol.Records.VongQuay_Item { GoldAmount = field.Prize })]));
         };
         hub.Every(TimeSpan.FromMinutes(1), BeginDay);
     }
