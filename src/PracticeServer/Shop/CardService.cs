@@ -62,7 +62,7 @@ internal sealed class CardService(Hub hub) : IHubService
         switch (topUp.Number)
         {
             case CardNumbers.Good:
-                Take(player.Account, card);
+                Take(player.Account, card, ConfirmAction.HIDE_MINILOADING);
                 break;
             case CardNumbers.Slow:
                 (card.State, card.CheckedAt) = (CardTask.PEDING, now + TimeToCheck);
@@ -83,20 +83,20 @@ internal sealed class CardService(Hub hub) : IHubService
         foreach (var card in ShelfOf(account).Cards.Where(static card => card.State == CardTask.PEDING))
         {
             if (card.CheckedAt <= now)
-                Take(account, card);
+                Take(account, card, ConfirmAction.DEFAULT);
             else
                 hub.After(card.CheckedAt!.Value - now, () => FinishChecks(account));
         }
     }
 
-    private void Take(Account account, PhoneCard card)
+    private void Take(Account account, PhoneCard card, ConfirmAction action)
     {
         card.State = CardTask.SUCCESS;
         account.Book(hub.Clock.GetUtcNow(), GAME_CODE.NONE, TRANSACTION_TYPE.CHARGE_CARD, card.Coins, $"{card.Network} {card.Serial}");
         if (hub.PlayerOf(account) is not { } player)
             return;
         player.PushBalance();
-        player.Session.Tell(hub.Say(Texts.CardTaken, card.Coins), ConfirmAction.HIDE_MINILOADING);
+        player.Session.Tell(hub.Say(Texts.CardTaken, card.Coins), action);
     }
 
     private void Order(Player player, CardOrder order)
