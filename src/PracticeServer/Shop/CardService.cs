@@ -18,12 +18,12 @@ internal sealed class CardService(Hub hub) : IHubService
     {
         hub.PlayerCame += player => FinishChecks(player.Account);
         requests.Add(HubRequestCode.MSG_CLIENT_TELCO_GET_TELCO_CONFIG, (player, _) => player.Send(PriceList.At(hub.Clock.GetUtcNow())));
-        requests.Add(CardTopUp.Code, TopUp);
-        requests.Add(CardOrder.Code, (player, request) => Order(player, CardOrder.Read(request)));
-        requests.Add(CardLogRequest.Code, (player, request) => SendLog(player, CardLogRequest.Read(request)));
+        requests.Add<CardTopUp>(TopUp);
+        requests.Add<CardOrder>(Order);
+        requests.Add<CardLogRequest>(SendLog);
 
         requests.Add(HubRequestCode.MSG_CLIENT_GET_IAP_CONFIGS, (player, _) => player.Send(Packs));
-        requests.Add(CoinPackReceipt.Code, (_, _) => throw Refuse(Texts.NoPurchases));
+        requests.Add<CoinPackReceipt>((_, _) => throw Refuse(Texts.NoPurchases));
     }
 
     private static CoinPacks Packs { get; } = new(
@@ -42,11 +42,10 @@ internal sealed class CardService(Hub hub) : IHubService
 
     private static RefusedException Refuse(string text) => new(text, ConfirmAction.HIDE_MINILOADING);
 
-    private void TopUp(Player player, ParameterTable request)
+    private void TopUp(Player player, CardTopUp topUp)
     {
-        var topUp = CardTopUp.Read(request);
         player.Prepare();
-        hub.Captchas.Check(request);
+        hub.Captchas.Check(topUp.CaptchaAnswer, topUp.CaptchaToken, topUp.CaptchaId);
         var now = hub.Clock.GetUtcNow();
         var price = PriceList.At(now).TopUp.Find(topUp.Network, topUp.Value) ?? throw Refuse(Texts.UnknownCard);
         if (topUp.Serial.Length is 0 or > LongestSerial)
