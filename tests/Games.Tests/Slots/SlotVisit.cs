@@ -11,7 +11,7 @@ using HoaDang.Stages.Timing;
 
 namespace HoaDang.Games.Tests.Slots;
 
-/// <summary>The real client in Thần Đèn, playing against the practice server.</summary>
+/// <summary>The real client in a slot game, Thần Đèn if no other is named, playing against the practice server.</summary>
 internal sealed class SlotVisit : IAsyncDisposable
 {
     private const string Bar = "MenuContainer/Dock";
@@ -20,13 +20,13 @@ internal sealed class SlotVisit : IAsyncDisposable
     private readonly Account account;
     private readonly SlotModule module;
 
-    public SlotVisit()
+    public SlotVisit(GAME_CODE game = GAME_CODE.COW_BOY)
     {
         lobby = new(platform => platform with { OpenChannel = Sounds.OpenChannel });
         lobby.LogInQuickly();
         account = Server.Hub.Players.Single().Account;
         Player.Patience = 60.Seconds();
-        module = (SlotModule)Portal.Games.Find(GAME_CODE.COW_BOY)!;
+        module = (SlotModule)Portal.Games.Find(game)!;
         module.Open();
         Player.WaitUntil(() => CanPlay, "the room is open");
     }

@@ -42,6 +42,31 @@ public sealed class SlotVisitTests
         visit.CheckMoney();
     }
 
+    [Theory]
+    [InlineData(GAME_CODE.COW_BOY, false)]
+    [InlineData(GAME_CODE.ORACLE, true)]
+    public async Task HoldingTheSpinButtonOpensTheCountsOrStartsAutomaticPlay(GAME_CODE game, bool starts)
+    {
+        await using var visit = new SlotVisit(game);
+
+        visit.Player.Hold("MenuContainer/Dock/BtnSpin", 0.8.Seconds());
+
+        Assert.Equal(starts, visit.Game.Controller.IsAutoSpin);
+        Assert.Equal(starts ? 1 : 0, visit.Game.Spinner.Number);
+    }
+
+    [Fact]
+    public async Task PlantsThatNobodyWatersArePaidAfterAWhile()
+    {
+        await using var visit = new SlotVisit(GAME_CODE.FARM);
+        visit.Prepare(PreparedSpin.Bonus);
+        visit.Spin();
+
+        visit.WaitForRest();
+
+        visit.CheckMoney();
+    }
+
     [Fact]
     public async Task PlayerWhoLeavesInTheMiddleOfASpinKeepsItsPrize()
     {
