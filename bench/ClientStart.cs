@@ -7,18 +7,24 @@ namespace HoaDang.Bench;
 internal static class ClientStart
 {
     /// <summary>The milliseconds from the start of the program until the steps are done.</summary>
-    public static double Measure(string dataFolder, string steps)
-    {
-        var client = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "HoaDang.exe" : "HoaDang");
-        using var program = Process.Start(
-            new ProcessStartInfo(client, ["--data", dataFolder, "--steps", $"{steps}; time"]) { RedirectStandardOutput = true })!;
-        var answer = program.StandardOutput.ReadToEnd();
-        program.WaitForExit();
-        return program.ExitCode == 0
-            ? double.Parse(answer, CultureInfo.InvariantCulture)
-            : throw new InvalidOperationException("The client ended with an error; its message stands above.");
-    }
+    public static double Measure(string dataFolder, string steps) => Run(dataFolder, $"{steps}; time")[0];
+
+    /// <summary>The milliseconds that the steps take after others.</summary>
+    public static double Measure(string dataFolder, string before, string steps) =>
+        Run(dataFolder, $"{before}; time; {steps}; time") is [var begin, var end] ? end - begin : throw new InvalidOperationException("Two times were asked for.");
 
     public static double Median(int runs, Func<double> measure) =>
         Enumerable.Range(0, runs).Select(_ => measure()).Order().ElementAt(runs / 2);
+
+    private static double[] Run(string dataFolder, string steps)
+    {
+        var client = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "HoaDang.exe" : "HoaDang");
+        using var program = Process.Start(
+            new ProcessStartInfo(client, ["--data", dataFolder, "--steps", steps]) { RedirectStandardOutput = true })!;
+        var answer = program.StandardOutput.ReadToEnd();
+        program.WaitForExit();
+        return program.ExitCode == 0
+            ? [.. answer.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => double.Parse(line, CultureInfo.InvariantCulture))]
+            : throw new InvalidOperationException("The client ended with an error; its message stands above.");
+    }
 }

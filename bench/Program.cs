@@ -13,6 +13,7 @@ using HoaDang.Bench.Slots;
     (nameof(FirstPicture), FirstPicture.Measure),
     (nameof(StartToLobby), StartToLobby.Measure),
     (nameof(SlotFrames), SlotFrames.Measure),
+    (nameof(SlotOpening), SlotOpening.Measure),
     (nameof(SlotReturn), SlotReturn.Measure),
     (nameof(MiniReturn), MiniReturn.Measure),
     (nameof(LinkRequests), LinkRequests.Measure),

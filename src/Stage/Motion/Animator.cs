@@ -175,7 +175,7 @@ public sealed class Animator : Component
             var node = Node.Find(track.Path);
             if (node is null)
                 Complain("child", track.Path);
-            targets[i] = new Target(node, NodeProperties.Contains(track.Property) ? null : AnimatedOn(node, track));
+            targets[i] = new Target(node, NodeProperties.Contains(track.Property) ? null : AnimatedOn(node, track), Key: -1);
         }
     }
 
@@ -228,13 +228,18 @@ public sealed class Animator : Component
         for (var i = 0; i < clip.Tracks.Count; i++)
         {
             var track = clip.Tracks[i];
-            var (node, component) = targets[i];
+            var (node, component, shown) = targets[i];
             if (node is null or { Destroyed: true })
                 continue;
 
             var key = KeyBefore(track.Keys, time);
             if (component is not null && track.Keys[key].Text is { } text)
-                component.TrySet(track.Property, text);
+            {
+                // Looking a sprite up costs more than it may in each frame.
+                if (key != shown)
+                    component.TrySet(track.Property, text);
+                targets[i] = targets[i] with { Key = key };
+            }
             else if (component is not null)
                 component.TrySet(track.Property, NumberAt(track, key));
             else
@@ -312,5 +317,6 @@ public sealed class Animator : Component
             Log.Warn("Animator", $"'{Node.Path}' has no {kind} '{name}'.");
     }
 
-    private readonly record struct Target(Node? Node, IAnimated? Component);
+    /// <param name="Key">The key whose text was set last.</param>
+    private readonly record struct Target(Node? Node, IAnimated? Component, int Key);
 }
