@@ -68,6 +68,17 @@ public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTe
         AssertColor("#ff0000", picture, 199, 50);
     }
 
+    [Fact]
+    public void LinesKeepTheirWidthAtSharpCorners()
+    {
+        using var picture = window.Draw(canvas => canvas.DrawLine([new(-20, -100), new(0, 100), new(20, -100)], 10, Red));
+
+        AssertColor("#ff0000", picture, -10 - 3, 0);
+        AssertColor("#ff0000", picture, -10 + 3, 0);
+        AssertColor("#ff0000", picture, 0, 103);
+        AssertColor("#000000", picture, 0, 108);
+    }
+
     [Theory]
     [InlineData(Fill.LeftToRight, 0.3f, true, false, true, false)]
     [InlineData(Fill.TopToBottom, 0.3f, true, true, false, false)]

@@ -14,6 +14,9 @@ internal sealed class WindowCanvas : Canvas
 
     private const int MostPoints = 256;
 
+    /// <summary>The squared length of two added directions where a line nearly turns back.</summary>
+    private const float SharpCorner = 0.4f;
+
     /// <summary>That many letters of a text are handed over at once.</summary>
     private const int MostLetters = 1024;
 
@@ -466,8 +469,6 @@ internal sealed class WindowCanvas : Canvas
 
     private void AddLine(ReadOnlySpan<Vector2> path, float half, uint ink, bool closed)
     {
-        const float white = GlyphSheet.WhitePlace;
-        Span<float> across = [-half - Soft, -half + Soft, half - Soft, half + Soft];
         Span<Vertex> before = stackalloc Vertex[4];
         Span<Vertex> here = stackalloc Vertex[4];
         var count = path.Length;
@@ -478,22 +479,30 @@ internal sealed class WindowCanvas : Canvas
             var last = !closed && i == count - 1;
             var coming = first ? default : Across(path[(i + count - 1) % count], point);
             var going = last ? coming : Across(point, path[(i + 1) % count]);
-            var side = Miter(first ? going : coming, going);
-            for (var edge = 0; edge < 4; edge++)
-            {
-                var at = point + (side * across[edge]);
-                here[edge] = new(at.X, at.Y, white, white, edge is 0 or 3 ? 0 : ink);
-            }
-
+            var sharp = !first && !last && (coming + going).LengthSquared() < SharpCorner;
+            var side = first ? going : sharp ? coming : Miter(coming, going);
+            SetEdges(here, point, side, half, ink);
             if (i > 0)
             {
                 for (var edge = 0; edge < 3; edge++)
                     AddStrip(before[edge], here[edge], here[edge + 1], before[edge + 1]);
             }
 
-            if (first || last)
+            if (first || last || (sharp && i > 0))
                 AddRoundEnd(point, first ? side : -side, half, ink);
-            here.CopyTo(before);
+            SetEdges(before, point, sharp ? going : side, half, ink);
+        }
+    }
+
+    /// <summary>Cuts across a line: where it begins to fade, is full, is full still, and has faded.</summary>
+    private static void SetEdges(Span<Vertex> edges, Vector2 point, Vector2 side, float half, uint ink)
+    {
+        const float white = GlyphSheet.WhitePlace;
+        ReadOnlySpan<float> across = [-half - Soft, -half + Soft, half - Soft, half + Soft];
+        for (var edge = 0; edge < 4; edge++)
+        {
+            var at = point + (side * across[edge]);
+            edges[edge] = new(at.X, at.Y, white, white, edge is 0 or 3 ? 0 : ink);
         }
     }
 
@@ -537,6 +546,6 @@ internal sealed class WindowCanvas : Canvas
     {
         var sum = coming + going;
         var length = sum.LengthSquared();
-        return length < 0.4f ? going : sum * (2 / length);
+        return length < SharpCorner ? going : sum * (2 / length);
     }
 }
