@@ -10,7 +10,6 @@ using HoaDang.PracticeServers.Shop;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
-using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 using HoaDang.Protocol.Serving;
 using HoaDang.Stages.Timing;
@@ -175,7 +174,7 @@ public sealed class Hub : ILinkServer, IDisposable
     public void SendMail(Account account, string sender, string header, string content)
     {
         var mail = account.AddMail(Clock.GetUtcNow(), sender, header, content);
-        PlayerOf(account)?.Send(new MailArrived(Address(mail)));
+        PlayerOf(account)?.Send(HubServerCode.MSG_SERVER_NEW_MAIL, new() { [1] = ServerJson.Write(Address(mail)) });
     }
 
     /// <summary>Puts a mail into the player's language and time.</summary>
@@ -190,11 +189,11 @@ public sealed class Hub : ILinkServer, IDisposable
     internal DateTime LocalTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Clock.LocalTimeZone).DateTime;
 
     /// <summary>Sends a message to everybody who is logged in.</summary>
-    public void Broadcast<T>(T message)
-        where T : IMessage<T, HubServerCode>
+    /// <param name="values">Makes a table of its own for each player.</param>
+    public void Broadcast(HubServerCode code, Func<ParameterTable> values)
     {
         foreach (var player in Players)
-            player.Send(message);
+            player.Send(code, values());
     }
 
     public void Dispose()
@@ -222,8 +221,10 @@ public sealed class Hub : ILinkServer, IDisposable
         {
             earlier.Session.Tell(Texts.LoggedInElsewhere, ConfirmAction.OUT_GAME);
             Leave(earlier.Session);
+            earlier.Session.IsReplaced = true;
         }
 
+        session.IsReplaced = false;
         return session.Player = new(account, session);
     }
 

@@ -1,6 +1,5 @@
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
-using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Serving;
 
 namespace HoaDang.PracticeServers;
@@ -16,6 +15,12 @@ public sealed class HubSession : ILinkSession
     /// <summary>Who has logged in over this connection.</summary>
     public Player? Player { get; internal set; }
 
+    /// <summary>Another device has logged in for the player who was here.</summary>
+    internal bool IsReplaced { get; set; }
+
+    /// <summary>Answers a request for which somebody has to be logged in.</summary>
+    internal RefusedException LoginNeeded => IsReplaced ? new(Texts.LoggedInElsewhere, ConfirmAction.OUT_GAME) : new(Texts.LoginFirst);
+
     internal DateTimeOffset Now => hub.Clock.GetUtcNow();
 
     /// <summary>Whether the next login over this connection has to answer a captcha.</summary>
@@ -28,9 +33,6 @@ public sealed class HubSession : ILinkSession
 
     public void Closed() => hub.Run(() => hub.Forget(this));
 
-    public void Send<T>(T message)
-        where T : IMessage<T, HubServerCode> => Send(T.Code, message.Write());
-
     public void Send(HubServerCode code, ParameterTable values)
     {
         values[ProtocolTags.RESPONSE_TAG] = code;
@@ -39,7 +41,7 @@ public sealed class HubSession : ILinkSession
 
     /// <summary>Shows the player a text in a popup.</summary>
     public void Tell(string text, ConfirmAction action) =>
-        Send(new ServerMessage(hub.Translate(text), action));
+        Send(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new() { [1] = hub.Translate(text), [2] = action });
 
     internal bool CanStore(Account account) => hub.Accounts.Prepare(account);
 

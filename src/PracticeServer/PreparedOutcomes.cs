@@ -14,6 +14,14 @@ public sealed class PreparedOutcomes
             outcomes.Add(outcome);
     }
 
+    /// <summary>Takes back the results of a type that still wait.</summary>
+    public void Clear<T>()
+        where T : class
+    {
+        lock (gate)
+            outcomes.RemoveAll(static outcome => outcome is T);
+    }
+
     /// <summary>Takes the next result of the type, or null: then the game draws for itself.</summary>
     /// <param name="fits">Says which ones are for this game, if others lay out the same type.</param>
     public T? Take<T>(Func<T, bool>? fits = null)

@@ -123,6 +123,7 @@ internal static class SlotJourneys
         EnterGame(player);
         Play(player, PreparedSpin.FreeSpins);
         player.Click("FreeSpinContainer/FreeStart/BtnStart");
+        QuietenFreeSpins(player);
         player.Wait(5.Seconds());
         player.Hub.Mishaps.CutLinks();
         player.Picture("cut");
@@ -168,8 +169,16 @@ internal static class SlotJourneys
 
     public static void Play(Player player, PreparedSpin outcome)
     {
+        player.Hub.Outcomes.Clear<PreparedSpin>();
         player.Hub.Outcomes.Add(outcome);
         player.Click(Spin);
+    }
+
+    /// <summary>Keeps a series of free spins from bringing a bonus game or another series by chance.</summary>
+    public static void QuietenFreeSpins(Player player)
+    {
+        for (var spin = 0; spin < 30; spin++)
+            player.Hub.Outcomes.Add(PreparedSpin.Nothing);
     }
 
     private static void PlayAutomatically(Player player)

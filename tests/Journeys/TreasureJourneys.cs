@@ -98,6 +98,7 @@ internal static class TreasureJourneys
         player.WaitUntilShown("UILobby");
         player.CheckMoney();
 
+        SlotJourneys.QuietenFreeSpins(player);
         player.Click(SlotJourneys.ButtonOf(GAME_CODE.KING_SLOT));
         player.Click($"{Gates}/ButtonRoom2");
         player.WaitUntilShown("FreeSpinContainer/FreeStart");
