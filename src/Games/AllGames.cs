@@ -22,18 +22,8 @@ public static class AllGames
         new SlotModule(new(GAME_CODE.ORACLE, "btnPlayRoom8", "SamTruyen", "[OPEN_GAME_ORACLE]", static games => games.GameOracleFeature) { Entry = "Oracle" }, SlotProfiles.Oracle),
         new ComingGame(new(GAME_CODE.DEZU_VIVIZE, "btnPlayRoom5", "Fish2D", "[OPEN_GAME_DEZU_VIVIZE]", static games => games.GameDezuVivizeFeature) { Entry = "DezuVivize" }),
         new ComingGame(new(GAME_CODE.DEZU_VIVIZE_2, "btnPlayRoom9", "Fish3D", "[OPEN_GAME_DEZU_VIVIZE_2]", static games => games.GameDezuVivizeFeature)),
-        new TableModule(
-            new(GAME_CODE.TAI_XIU, "btnPlayRoomTaiXiu", "TaiXiu", "[OPEN_GAME_TAI_XIU]", static games => games.GameTxFeature) { Entry = "TaiXiu", Petal = "ButtonTx", Greets = true },
-            HubServerCode.MSG_SERVER_DICE_GET_CURRENT_SESSION_INFO,
-            HubServerCode.MSG_SERVER_DICE_SET_BET,
-            HubServerCode.MSG_SERVER_DICE_GET_ACCOUNT_RESULT,
-            HubServerCode.MSG_SERVER_DICE_GET_BET_OF_ACCOUNT),
-        new TableModule(
-            new(GAME_CODE.TAI_XIU_2, "btnXocXoc", "TaiXiu2", "[OPEN_GAME_TAI_XIU_2]", static games => games.GameTaiXiu2Feature) { Petal = "ButtonTx2" },
-            HubServerCode.MSG_SERVER_DICE2_GET_CURRENT_SESSION_INFO,
-            HubServerCode.MSG_SERVER_DICE2_SET_BET,
-            HubServerCode.MSG_SERVER_DICE2_GET_ACCOUNT_RESULT,
-            HubServerCode.MSG_SERVER_DICE2_GET_BET_OF_ACCOUNT),
+        new DiceGame(new(GAME_CODE.TAI_XIU, "btnPlayRoomTaiXiu", "TaiXiu", "[OPEN_GAME_TAI_XIU]", static games => games.GameTxFeature) { Entry = "TaiXiu", Petal = "ButtonTx", Greets = true }, DiceProfile.TaiXiu),
+        new DiceGame(new(GAME_CODE.TAI_XIU_2, "btnXocXoc", "TaiXiu2", "[OPEN_GAME_TAI_XIU_2]", static games => games.GameTaiXiu2Feature) { Petal = "ButtonTx2" }, DiceProfile.XocXoc),
         new TableModule(
             new(GAME_CODE.GOD_CARD, "btnPlayRoomThreeCard", "ThreeCard", "", static games => games.GameTaiXiu2Feature) { Petal = "ButtonThreeCard" },
             session: null,

@@ -1,6 +1,5 @@
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
-using HoaDang.Protocol.Messages;
 
 namespace HoaDang.PracticeServers;
 
@@ -65,7 +64,7 @@ public sealed class Player(Account account, HubSession session)
 
     /// <summary>Tells the client a balance that changed outside a game's own reply.</summary>
     public void PushBalance() =>
-        Send(new BalanceChanged(account.Id, account.Gold));
+        Send(HubServerCode.MSG_SERVER_UPDATE_ACCOUNT_BALANCE, new() { [1] = account.Id, [2] = account.Gold });
 
     /// <summary>Gives play coins to a player who can hardly bet any more.</summary>
     internal bool RefillIfPoor()

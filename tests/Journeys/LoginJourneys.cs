@@ -1,4 +1,5 @@
 using HoaDang.PracticeServers.Login;
+using HoaDang.Stages.Timing;
 
 namespace HoaDang.Journeys;
 
@@ -7,6 +8,7 @@ internal static class LoginJourneys
 {
     private const string Login = "UILogin/UILoginPopup";
     private const string Name = "UILobby/Avatar/imgBoxName/textName";
+    private const string Greeting = "PanelMinigame/TaiXiu";
 
     public static Journey[] All { get; } =
     [
@@ -27,6 +29,15 @@ internal static class LoginJourneys
         player.Type("SetNamePopup/InputField", "ThuyenGiay");
         player.Click("SetNamePopup/btnBack");
         player.WaitUntilHidden("SetNamePopup");
+        CloseGreeting(player);
+    }
+
+    /// <summary>Closes the table that opens by itself in the lobby, if it is on the device already.</summary>
+    public static void CloseGreeting(Player player)
+    {
+        player.Wait(1.Seconds());
+        if (player.Sees(Greeting))
+            player.Click($"{Greeting}/Game/BG/btnClose");
     }
 
     private static void QuickPlay(Player player)

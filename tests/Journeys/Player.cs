@@ -90,9 +90,9 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
         LastStep = $"click {what}";
     }
 
-    public void Drag(string path, Vector2 by) => Driver.Drag(path, by);
-
     public void Press(KeyCode key) => Driver.Press(key);
+
+    public void Drag(string path, Vector2 way) => Driver.Drag(path, way);
 
     public void Type(string path, string text) => Driver.Type(path, text);
 

@@ -13,6 +13,7 @@ Journey[] all =
     .. TreasureJourneys.All,
     .. FarmJourneys.All,
     .. MiniGameJourneys.All,
+    .. TableJourneys.All,
     .. RestlessJourneys.All,
 ];
 Journey[] chosen;

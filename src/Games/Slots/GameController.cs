@@ -1,6 +1,5 @@
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
-using HoaDang.Protocol.Slots;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
 
@@ -152,7 +151,7 @@ public sealed class GameController(SlotGame game) : Component
             return;
 
         claimDue = false;
-        game.Portal.Hub.Send(new ClaimSlotBonus(Model.RoomId));
+        game.Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS, new() { [1] = Model.RoomId });
 
         // The answer brings the balance. If it gets lost, the room tells it, or the next spin.
         bonusDue?.Cancel();

@@ -2,7 +2,6 @@ using System.Globalization;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Widgets;
 using HoaDang.Protocol.Records;
-using HoaDang.Protocol.Slots;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
 
@@ -22,17 +21,14 @@ public sealed class TopJackpotView(Node root, SlotGame game) : View(root)
     })
     { PageSize = game.Profile.ListRows };
 
-    /// <summary>Opens when the list has come.</summary>
-    public void Open()
+    protected override void OnCreated()
     {
-        var question = new GetSlotWinners(game.Model.RoomId).Write();
-        game.Portal.Hub.Ask(game.Controller, GetSlotWinners.Code, question, game.Profile.Codes.JackpotLog, (SlotWinners winners) =>
+        Node.Get<Button>("BtnClose").Clicked += () => Node.Active = false;
+        game.Model.OnGetTopJackpot += jackpots =>
         {
             Node.Active = true;
             Node.MoveToLast();
-            list.Show(winners.Jackpots);
-        });
+            list.Show(jackpots);
+        };
     }
-
-    protected override void OnCreated() => Node.Get<Button>("BtnClose").Clicked += () => Node.Active = false;
 }

@@ -66,9 +66,9 @@ public sealed class LoginFlow
     {
         Ask(portal.Identity.LogIn(LOGIN_TYPE.NORMAL, name, passwordHash) with
         {
-            CaptchaAnswer = captcha?.Answer,
-            CaptchaToken = captcha?.SecondToken,
-            CaptchaId = captcha?.FirstToken,
+            Captcha = captcha?.Answer,
+            SecondToken = captcha?.SecondToken,
+            FirstToken = captcha?.FirstToken,
         });
         portal.Session.SetSocialLogin(LOGIN_TYPE.NORMAL, name, passwordHash);
         asked = (name, passwordHash);

@@ -75,10 +75,15 @@ public abstract class FloatingWindow(Node root, GamePortal portal, GAME_CODE gam
     }
 
     /// <summary>Tells a player who has minimised the window what it has won.</summary>
-    protected void TellWin(long prize, bool isJackpot = false)
+    protected void TellWin(long prize, bool isJackpot = false) =>
+        TellMinimised($"<color=#4cc4ef>{GameNames.Of(game)}</color>{(isJackpot ? "<color=#ff0000ff>\n JACKPOT</color>" : "")}<color=#ffff00ff>\n +{Money.Format(prize)}</color>");
+
+    /// <summary>Tells something to a player who has minimised the window.</summary>
+    /// <param name="markup">A text of our own, with tags.</param>
+    protected void TellMinimised(string markup)
     {
         if (IsMinimised)
-            portal.Windows.Tell($"<color=#4cc4ef>{GameNames.Of(game)}</color>{(isJackpot ? "<color=#ff0000ff>\n JACKPOT</color>" : "")}<color=#ffff00ff>\n +{Money.Format(prize)}</color>");
+            portal.Windows.Tell(markup);
     }
 
     protected override void OnCreated()

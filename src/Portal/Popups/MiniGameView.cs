@@ -164,7 +164,7 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
         {
             badge.Active = rounds.TryGetValue(game, out var round);
             label.Tint = round.Status == RoundStatus.RACING ? Racing : Color.White;
-            var seconds = Math.Max(0, (int)(round.End - now).TotalSeconds);
+            var seconds = round.SecondsLeft(now);
             if (seconds == shown)
                 return;
             shown = seconds;

@@ -32,7 +32,7 @@ public sealed class FlashBanner(Node root, FlashTimes? times = null) : View(root
     public void ShowMessageNotHide(string text)
     {
         if (Begin(text))
-            label.Node.TweenOpacity(1, 1.Seconds()).InRealTime();
+            Node.TweenOpacity(1, 1.Seconds()).InRealTime();
     }
 
     /// <summary>Shows a line without a fade. In place of a message that is passing it goes with that one, else it stays.</summary>
@@ -41,7 +41,7 @@ public sealed class FlashBanner(Node root, FlashTimes? times = null) : View(root
         Node.Active = true;
         label.Text = text;
         if (flash is not { Running: true })
-            label.Node.Opacity = 1;
+            Node.Opacity = 1;
     }
 
     public void Hide() => Node.Active = false;
@@ -52,17 +52,17 @@ public sealed class FlashBanner(Node root, FlashTimes? times = null) : View(root
             return false;
         Node.Active = true;
         StopRoutines();
-        label.Node.StopTweens();
-        label.Node.Opacity = 0;
+        Node.StopTweens("opacity");
+        Node.Opacity = 0;
         label.Text = text;
         return Live;
     }
 
     private IEnumerable<Wait> Flash(TimeSpan time, TimeSpan hold)
     {
-        yield return Wait.For(label.Node.TweenOpacity(1, time * shares.FadeIn).InRealTime());
+        yield return Wait.For(Node.TweenOpacity(1, time * shares.FadeIn).InRealTime());
         yield return Wait.For(hold + (time * shares.Hold));
-        yield return Wait.For(label.Node.TweenOpacity(0, time * shares.FadeOut).InRealTime());
+        yield return Wait.For(Node.TweenOpacity(0, time * shares.FadeOut).InRealTime());
         Hide();
     }
 }

@@ -17,7 +17,7 @@ internal static class FeatureSwitches
         GameZodevuzFeature = Open,
         GameMiniSlotFeature = Open,
         GameMinipokerFeature = Open,
-        GameTxFeature = Soon,
+        GameTxFeature = Open,
         GameHiloFeature = Open,
         GameDezuVivizeFeature = Soon,
         GameCowboy2Feature = Open,

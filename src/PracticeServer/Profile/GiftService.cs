@@ -21,14 +21,14 @@ internal sealed class GiftService(Hub hub) : IHubService
 
     public void Register(RequestTable requests)
     {
-        requests.Add<GiftCodeEntry>(Redeem);
+        requests.Add(GiftCodeEntry.Code, (player, request) => Redeem(player, request));
         hub.PlayerCame += player => hub.After(FirstGiftDelay, () => SendFirst(player));
     }
 
-    private void Redeem(Player player, GiftCodeEntry request)
+    private void Redeem(Player player, ParameterTable request)
     {
-        var code = request.GiftCode.Trim();
-        hub.Captchas.Check(request.CaptchaAnswer, request.CaptchaToken, request.CaptchaId);
+        var code = GiftCodeEntry.Read(request).GiftCode.Trim();
+        hub.Captchas.Check(request);
         if (!Codes.TryGetValue(code, out var coins))
             throw new RefusedException(Texts.UnknownGiftCode);
         if (!player.Account.Keep<Used>("gift codes").Codes.Add(code.ToUpperInvariant()))

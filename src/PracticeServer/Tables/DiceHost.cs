@@ -59,10 +59,7 @@ internal sealed class DiceHost
         SendSession(player); // The first, since it clears what the client shows of a round.
         player.Send(codes.Totals, new DiceTotals(Totals()));
         player.Send(codes.Stakes, StakesOf(player.Account));
-
-        // The client adds the round that is just over when it has shown its dice.
-        var past = table.Draw is null ? table.Past : table.Past.Skip(1);
-        player.Send(codes.Past, new DicePast([.. past.Select(Past)]));
+        player.Send(codes.Past, new DicePast([.. table.Past.Select(Past)]));
         if (table.Draw is { } dice)
             player.Send(codes.Result, ResultOf(dice));
         player.Send(codes.ChatHistory, new DiceChatHistory(

@@ -134,11 +134,8 @@ internal sealed class GodCardHost
         };
     }
 
-    private GodCardPast Past()
-    {
-        var past = table.Draw is null ? table.Past : table.Past.Skip(1); // The cards of this round may still be face down.
-        return new([.. past.Select(round => new ThreeCardGameHistory { Key = round.Id, Value = HandsOf(round.Id, round.Draw!) })]);
-    }
+    private GodCardPast Past() =>
+        new([.. table.Past.Select(round => new ThreeCardGameHistory { Key = round.Id, Value = HandsOf(round.Id, round.Draw!) })]);
 
     private static ThreeCardAccountResult Result(int account, string nickName, PlayedSide side) => new()
     {

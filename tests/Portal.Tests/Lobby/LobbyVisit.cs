@@ -3,6 +3,7 @@ using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
 using HoaDang.PracticeServers;
 using HoaDang.PracticeServers.Login;
+using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Timing;
 
@@ -83,6 +84,7 @@ internal sealed class LobbyVisit : IAsyncDisposable
         Player.Run(0.5.Seconds());
         Portal.Popups.Hide<SetNamePopup>();
         Player.Run(0.5.Seconds());
+        Portal.MiniGames.Windows.Close(GAME_CODE.TAI_XIU); // It opens by itself.
     }
 
     public ValueTask DisposeAsync() => App.DisposeAsync();

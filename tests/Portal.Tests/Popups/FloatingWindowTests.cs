@@ -86,6 +86,7 @@ public sealed class FloatingWindowTests : IAsyncLifetime
     [Fact]
     public void ATableWhoseWindowIsClosedStillPays()
     {
+        Windows.Close(GAME_CODE.TAI_XIU);
         app.Server!.Hub.Players[0].Send(HubServerCode.MSG_SERVER_DICE_GET_ACCOUNT_RESULT, new() { [1] = "{}", [2] = 7_000_000L });
         player.Run(1.Seconds());
         Assert.Equal((7_000_000, 7_000_000), (app.Portal.Session.Gold, app.Portal.Wallet.Displayed));

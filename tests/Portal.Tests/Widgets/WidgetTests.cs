@@ -62,16 +62,16 @@ public sealed class WidgetTests
         Assert.False(root.Active);
         banner.ShowMessage("Đặt cược", 3.Seconds());
         stage.Run(2.Seconds());
-        Assert.Equal(1, label.Node.Opacity);
+        Assert.Equal(1, root.Opacity);
         banner.ShowMessage("Mở bát", 2.Seconds(), hold: 1.Seconds());
         stage.Run(2.4.Seconds());
-        Assert.Equal(("Mở bát", 1), (label.Text, label.Node.Opacity));
+        Assert.Equal(("Mở bát", 1), (label.Text, root.Opacity));
         stage.Run(0.7.Seconds());
         Assert.False(root.Active);
 
         banner.ShowMessageNotEffect("Chờ ván mới");
         stage.Run(60.Seconds());
-        Assert.Equal((true, "Chờ ván mới", 1), (root.Active, label.Text, label.Node.Opacity));
+        Assert.Equal((true, "Chờ ván mới", 1), (root.Active, label.Text, root.Opacity));
     }
 
     [Fact]

@@ -146,7 +146,7 @@ public sealed class DiceTableTests : IAsyncDisposable
         Assert.Equal(RoundStatus.RACING, Session(client).Status);
         Assert.Equal((Big, 5_000), (Stakes().LocationID, Stakes().BetValue));
         Assert.Equal(4, DiceResult.Read(client.Take(codes.Result)).Dice.Dice1);
-        Assert.Equal(99, DicePast.Read(client.Take(codes.Past)).Rounds.Count); // The client adds the one it shows.
+        Assert.Equal(6, DicePast.Read(client.Take(codes.Past)).Rounds[0].Dice3);
 
         Dice_BetOfAccountModel Stakes()
         {

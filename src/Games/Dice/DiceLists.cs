@@ -1,0 +1,76 @@
+using System.Globalization;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Games;
+using HoaDang.Portal.Popups;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Tables;
+using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Dice;
+
+/// <summary>The lists that a dice table asks for: the player's own rounds, and the day's best players.</summary>
+internal static class DiceLists
+{
+    private static readonly Color Won = Color.Parse("#9CF08A");
+    private static readonly Color Nothing = Color.Parse("#6F80C4");
+
+    public static void AskWinners(Component asker, GamePortal portal, DiceProfile profile) => portal.Hub.Ask<DiceWinners>(
+        asker, profile.Codes.AskWinners, [], profile.Codes.Winners, answer =>
+            portal.Windows.Popup($"{profile.Folder}/XepHang", static (node, backdrop) => new DiceRanking(node, backdrop)).Show(answer.Winners));
+
+    public static void AskHistory(Component asker, GamePortal portal, DiceProfile profile)
+    {
+        var question = new ParameterTable { [1] = 1, [2] = profile.HistoryRows, [3] = profile.Game };
+        if (profile.HasParity)
+        {
+            portal.Hub.Ask<TaiXiu2Log>(asker, HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, question, TaiXiu2Log.Code, answer =>
+                List<LogGameTaiXiu2Detail>(portal, profile, ShowRound).Show(answer.Rounds));
+        }
+        else
+        {
+            portal.Hub.Ask<TaiXiuLog>(asker, HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, question, TaiXiuLog.Code, answer =>
+                List<LogGameTaiXiuDetail>(portal, profile, ShowRound).Show(answer.Rounds));
+        }
+    }
+
+    private static ListPopup<T> List<T>(GamePortal portal, DiceProfile profile, Action<Node, T> fill) =>
+        portal.Windows.Popup($"{profile.Folder}/History", (node, backdrop) => new ListPopup<T>(node, backdrop, fill));
+
+    private static void ShowRound(Node row, LogGameTaiXiuDetail round)
+    {
+        ShowRound(row, round.TurnId, round.CreatedAt, round.Result);
+        row.Get<Label>("gateBet").Text = round.BetLocation switch { 1 => "Xỉu", 2 => "Tài", _ => "" };
+        row.Get<Label>("bet").Write(round.TotalBet);
+        Write(row.Get<Label>("refund"), round.Refund, Color.White);
+        Write(row.Get<Label>("prize"), round.Prize, Won);
+    }
+
+    private static void ShowRound(Node row, LogGameTaiXiu2Detail round)
+    {
+        ShowRound(row, round.TurnId, round.CreatedAt, round.Result);
+        var size = round.SicboBet < 0 ? Side(round.SicboBetLocation, round.SicboBet) : "";
+        var parity = round.ParityBet < 0 ? $" \n{Side(round.ParityBetLocation, round.ParityBet)}" : "";
+        row.Get<Label>("gateBet").Markup = size + parity;
+        row.Get<Label>("refund").Markup = Money.Coloured(round.Refund);
+        row.Get<Label>("prize").Markup = Money.Coloured(round.Prize);
+
+        static string Side(int side, long amount) =>
+            (side switch { 1 => "Xỉu: ", 2 => "Tài: ", 3 => "Lẻ: ", 4 => "Chẵn: ", _ => "" }) + Money.Coloured(amount);
+    }
+
+    private static void ShowRound(Node row, long id, DateTime time, string result)
+    {
+        row.Get<Label>("gameSession").Text = id.ToString(CultureInfo.InvariantCulture);
+        row.Get<Label>("time").Text = TextFormat.FormatDateTime(time);
+        row.Get<Label>("result").Text = result;
+    }
+
+    private static void Write(Label label, long amount, Color color)
+    {
+        label.Write(amount);
+        label.Color = amount > 0 ? color : Nothing;
+    }
+}

@@ -1,0 +1,362 @@
+using System.Globalization;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Games;
+using HoaDang.Portal.Widgets;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Tables;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Dice;
+
+/// <summary>
+/// The round at a dice table. The hub says where it stands; from there on the table follows the clock. A result is one routine,
+/// from the throw until the player has seen what it brought him.
+/// </summary>
+/// <param name="root">The node "Game" of the window.</param>
+internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profile) : View(root)
+{
+    private const int MostRounds = 100;
+
+    /// <summary>A round that has less time left for bets goes on as it is.</summary>
+    private const int LeastNewRound = 4;
+
+    /// <summary>How long before the last bet the clock can be heard.</summary>
+    private const int Ticks = 3;
+
+    private static readonly TimeSpan HistoryDelay = 2.5.Seconds();
+    private static readonly TimeSpan SumTime = 5.Seconds();
+    private static readonly TimeSpan WinTime = 3.Seconds();
+    private static readonly TimeSpan PrizeDelay = 1.5.Seconds();
+    private static readonly TimeSpan NoticeTime = 3.Seconds();
+    private static readonly TimeSpan TooPoorTime = 7.Seconds();
+
+    private readonly string walletKey = profile.Game.ToString();
+    private readonly DiceSide[] sides = [.. profile.Sides.Select(side => new DiceSide(root.Get("BG"), side, root.Stage.Sprites))];
+    private readonly Label number = root.Get<Label>("BG/TxtSession");
+    private readonly DiceClock clock = new(root.Get("BG/TextTimeToBet"), profile);
+    private readonly DiceBowl bowl = new(root, profile);
+    private readonly BetPanel panel = new(root.Get("DatCuoc"), () => portal.Session.Gold);
+    private readonly FlashBanner banner = new(root.Get("BG/FlashMessage"), FlashTimes.Quick);
+    private readonly Node sumBox = root.Get("ImageWaitTime");
+    private readonly Label sum = root.Get<Label>("ImageWaitTime/result");
+    private readonly Label waitTime = root.Find<Label>("BoxTimeTowait/TimeTowait") ?? root.Get<Label>("ImageWaitTime/TimeTowait");
+    private readonly Toggle lidSwitch = root.Get<Toggle>("ToggleOpen");
+    private readonly Label wins = root.Get<Label>("BoxChain/BoxChainWIn/TextNumberWin");
+    private readonly Label losses = root.Get<Label>("BoxChain/BoxChainLose/TextNumberLose");
+    private readonly DiceSounds sounds = new(portal.Audio);
+
+    private long round;
+    private RoundTime time;
+
+    // The round whose dice are on the plate, or under the bowl.
+    private long thrown;
+    private bool isSeen;
+
+    // What the dice have brought, until the player has seen them.
+    private Dice_AccountHistory? unseen;
+    private Dice_AccountChain? unseenStreak;
+
+    /// <summary>The last rounds have changed.</summary>
+    public event Action? HistoryChanged;
+
+    /// <summary>The player chooses an amount; there must be room for that.</summary>
+    public event Action? PanelOpened;
+
+    /// <summary>The round has brought the player something; the words say what.</summary>
+    public event Action<string>? Brought;
+
+    /// <summary>The last rounds whose dice the player has seen, the newest first.</summary>
+    public IReadOnlyList<Dice_GameHistory> History { get; private set; } = [];
+
+    /// <summary>Whether nobody sees the table, so that it should be quiet.</summary>
+    public Func<bool> IsMinimised { private get; set; } = static () => false;
+
+    private int SecondsLeft => time.SecondsLeft(Clock.Now);
+
+    private bool TakesBets => time.Status == RoundStatus.BETTING && SecondsLeft > profile.LastBet;
+
+    /// <summary>Clears what belongs to a round, and shows at once what was held back.</summary>
+    public void Clear()
+    {
+        StopRoutines();
+        ReleasePrize();
+        ShowStreak();
+        (thrown, isSeen, unseen) = (0, false, null);
+        bowl.Clear();
+        sumBox.Active = false;
+        waitTime.Node.Parent!.Active = false;
+        foreach (var side in sides)
+        {
+            side.Stake = 0;
+            side.ShowTotal(0, 0);
+            side.ShowResult(null);
+        }
+
+        ShowSlots();
+    }
+
+    protected override void OnCreated()
+    {
+        var replies = portal.Hub.Replies;
+        var codes = profile.Codes;
+        replies.On<DiceSession>(codes.Session, this, TakeSession);
+        replies.On<DiceTotals>(codes.Totals, this, totals => ShowTotals(totals.Totals));
+        replies.On<DiceStakes>(codes.Stakes, this, TakeStakes);
+        replies.On<DiceBetTaken>(codes.BetTaken, this, TakeBet);
+        replies.On<DiceResult>(codes.Result, this, result => TakeResult(result.Dice));
+        replies.On<DiceOwnResult>(codes.OwnResult, this, TakeOwnResult);
+        replies.On<DiceNotice>(codes.Notice, this, notice => banner.ShowMessage(notice.Text, NoticeTime));
+        replies.On<DicePast>(codes.Past, this, TakePast);
+        replies.On<DiceStreak>(codes.Streak, this, TakeStreak);
+
+        foreach (var side in sides)
+        {
+            side.Pressed += () =>
+            {
+                panel.Open(side);
+                PanelOpened?.Invoke();
+            };
+        }
+
+        panel.Confirmed += Bet;
+        panel.Closed += ShowSlots;
+        clock.Ticked += OnTick;
+        lidSwitch.Changed += on =>
+        {
+            if (!on)
+                bowl.Uncover();
+        };
+    }
+
+    protected override void OnDisabled()
+    {
+        Clear();
+        panel.Close();
+        banner.Hide();
+        time = default;
+    }
+
+    protected override void OnFrame()
+    {
+        if (time.Status != RoundStatus.RACING)
+            return;
+        if (SecondsLeft > 0)
+        {
+            waitTime.Write($"00:{SecondsLeft:00}");
+            return;
+        }
+
+        // The next round is a moment away.
+        time = default;
+        Clear();
+    }
+
+    private void TakeSession(DiceSession session)
+    {
+        var isNew = session.Status == RoundStatus.BETTING && (time.Status != RoundStatus.BETTING || session.Seconds >= LeastNewRound);
+        var isSame = session.Round == round;
+        (round, time) = (session.Round, RoundTime.Of(session.Status, session.Seconds, Clock.Now));
+        number.Text = $"#{round}";
+        if (isNew)
+            Clear();
+        if (time.Status == RoundStatus.BETTING)
+            clock.Run(time, isNew: !isSame);
+        ShowSlots();
+    }
+
+    private void TakeStakes(DiceStakes own)
+    {
+        portal.Wallet.UpdateWallet(own.Balance);
+        var stakes = own.Stakes;
+        foreach (var side in sides)
+        {
+            side.Stake = side.Side.Number == stakes.LocationID ? stakes.BetValue
+                : side.Side.Number == stakes.SicboLocationID ? stakes.SicboBetValue
+                : side.Side.Number == stakes.ParityLocationID ? stakes.ParityBetValue : 0;
+        }
+
+        ShowSlots();
+    }
+
+    private void TakeBet(DiceBetTaken taken)
+    {
+        panel.LastBet = taken.Stake;
+        if (Array.Find(sides, side => side.Side.Number == taken.Side) is { } side)
+            side.Stake = taken.Stake;
+        ShowSlots();
+        ShowTotals(taken.Totals);
+        Play("ChipPlace");
+    }
+
+    private void TakeResult(Dice_CurrentResult result)
+    {
+        if (result.Winner == 0 || thrown == round)
+            return;
+        thrown = round;
+        StopRoutines();
+        Start(ShowResult(result, atOnce: SecondsLeft <= portal.Config.TaiXiuConfigTime.AWARD_PERIOD / 2));
+    }
+
+    private IEnumerable<Wait> ShowResult(Dice_CurrentResult result, bool atOnce)
+    {
+        var came = Clock.Now;
+        clock.Node.Active = false;
+        if (!atOnce)
+            Play("DiceShake");
+        sum.Node.Active = false;
+        waitTime.Node.Active = waitTime.Node.Parent!.Active = true;
+        yield return Wait.For(bowl.Throw(result, atOnce, lidSwitch.IsOn, () => atOnce || SecondsLeft <= profile.LidOpensAt));
+
+        isSeen = true;
+        Play("DiceReveal");
+        foreach (var side in sides)
+            side.ShowResult(side.Side.Number == result.Winner || side.Side.Number == result.ParityLocationIDWin);
+        sum.Write(result.Dice1 + result.Dice2 + result.Dice3);
+        sumBox.Active = sum.Node.Active = true;
+        waitTime.Node.Active = waitTime.Node.Parent != sumBox;
+        ShowOwnResult();
+        ShowStreak();
+
+        yield return Wait.For(came + HistoryDelay - Clock.Now);
+        AddToHistory(result);
+        yield return Wait.For(SumTime);
+        if (waitTime.Node.Parent == sumBox)
+            (sum.Node.Active, waitTime.Node.Active) = (false, true);
+    }
+
+    private void TakeOwnResult(DiceOwnResult own)
+    {
+        // What was given back says nothing of the dice; all else waits for them.
+        var (result, change) = (own.Own, own.Balance - portal.Session.Gold);
+        portal.Wallet.PushBalance(walletKey, -result.Refund, change - result.Refund, own.Balance);
+        var refund = Describe("Hoàn sao {0}", result.Refund);
+        if (refund.Length > 0)
+            banner.ShowMessage(refund, profile.RefundTime);
+        Brought?.Invoke(refund.Length > 0 ? refund : Describe("Thắng được {0}", result.Prize - result.Bet));
+        unseen = result;
+        if (isSeen)
+            ShowOwnResult();
+    }
+
+    private void ShowOwnResult()
+    {
+        if (unseen is not { } own)
+            return;
+        unseen = null;
+        var won = own.Prize - own.Bet;
+        if (won != 0)
+            Play(won > 0 ? "TableWin" : "TableLose");
+        if (won <= 0)
+        {
+            ReleasePrize();
+            return;
+        }
+
+        banner.ShowMessage(Describe("Thắng được {0}", won), WinTime);
+        Start(ReleaseLater());
+    }
+
+    /// <summary>Nothing to tell is "".</summary>
+    private string Describe(string text, long amount) =>
+        amount > 0 ? string.Format(CultureInfo.InvariantCulture, portal.Texts.Get(text), Money.Format(amount)) : "";
+
+    private IEnumerable<Wait> ReleaseLater()
+    {
+        yield return Wait.For(PrizeDelay);
+        ReleasePrize();
+    }
+
+    private void ReleasePrize() => portal.Wallet.TakeBalance(walletKey);
+
+    /// <summary>Takes the last rounds, but not the one whose dice are still to be shown.</summary>
+    private void TakePast(DicePast past) =>
+        SetHistory([.. past.Rounds.Where(old => old.GameSessionID != round || isSeen)]);
+
+    private void TakeStreak(DiceStreak streak)
+    {
+        if (!streak.Chain.IsResponse)
+        {
+            portal.Tell("ERROR_CHAIN_TX");
+            return;
+        }
+
+        unseenStreak = streak.Chain;
+        if (time.Status != RoundStatus.RACING || isSeen)
+            ShowStreak();
+    }
+
+    private void ShowStreak()
+    {
+        if (unseenStreak is not { } streak)
+            return;
+        unseenStreak = null;
+        wins.Write(streak.Type ? streak.Count : 0);
+        losses.Write(streak.Type ? 0 : streak.Count);
+    }
+
+    private void ShowTotals(Dice_CurrentRoomInfo totals)
+    {
+        foreach (var side in sides)
+        {
+            var (players, total) = totals.Of(side.Side.Number);
+            side.ShowTotal(players, total);
+        }
+    }
+
+    private void ShowSlots()
+    {
+        foreach (var side in sides)
+            side.ShowSlot(TakesBets && Array.Find(sides, other => other.Side.Number == side.Side.Opposite) is { Stake: 0 });
+        lidSwitch.Interactable = !profile.HasParity || TakesBets;
+    }
+
+    private void OnTick(int seconds)
+    {
+        if (seconds > profile.LastBet && seconds <= profile.LastBet + Ticks)
+            Play("CountdownTick");
+        if (seconds != profile.LastBet)
+            return;
+        panel.Close();
+        ShowSlots();
+    }
+
+    private void Bet(DiceSide side, long amount)
+    {
+        if (amount > portal.Session.Gold)
+            banner.ShowMessage(portal.Texts.Get("Bạn không đủ Sao"), TooPoorTime);
+        else
+            portal.Hub.Send(profile.Codes.Bet, new PlaceDiceBet(side.Side.Number, amount));
+    }
+
+    private void AddToHistory(Dice_CurrentResult result)
+    {
+        if (History.Count > 0 && History[0].GameSessionID == thrown)
+            return;
+        var latest = new Dice_GameHistory
+        {
+            GameSessionID = thrown,
+            Dice1 = result.Dice1,
+            Dice2 = result.Dice2,
+            Dice3 = result.Dice3,
+            LocationIDWin = result.LocationIDWin,
+            SicboLocationIDWin = result.SicboLocationIDWin,
+            ParityLocationIDWin = result.ParityLocationIDWin,
+        };
+        SetHistory([latest, .. History.Take(MostRounds - 1)]);
+    }
+
+    private void SetHistory(IReadOnlyList<Dice_GameHistory> rounds)
+    {
+        History = rounds;
+        HistoryChanged?.Invoke();
+    }
+
+    private void Play(string sound)
+    {
+        if (!IsMinimised())
+            sounds.Play(sound);
+    }
+}

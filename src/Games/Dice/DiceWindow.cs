@@ -1,0 +1,144 @@
+using System.Numerics;
+using HoaDang.Portal.Games;
+using HoaDang.Portal.Popups;
+using HoaDang.Portal.Widgets;
+using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Tables;
+using HoaDang.Stages.Motion;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Dice;
+
+/// <summary>The window of a dice table, with the pages and lists that its buttons open.</summary>
+internal sealed class DiceWindow(Node root, GamePortal portal, DiceProfile profile) : FloatingWindow(root, portal, profile.Game)
+{
+    /// <summary>Further down, the bet panel would leave the canvas.</summary>
+    private const float LowestWithPanel = 100;
+
+    private const float ChatInside = -256;
+    private const float ChatOutside = -566;
+
+    private static readonly TimeSpan MoveTime = 0.2.Seconds();
+    private static readonly TimeSpan EventDelay = 0.5.Seconds();
+
+    private readonly DiceTable table = new(root.Get("Game"), portal, profile);
+    private readonly DiceChat chat = new(root.Get("Game/Chat"), portal, profile);
+    private DiceStrip? strip;
+    private DiceTrend? trend;
+    private DiceRoundPage? roundPage;
+    private TablePage? help;
+    private EffectWinChain? award;
+    private bool isChatOutside;
+
+    protected override Vector2 OpeningPlace => new(210, 105);
+
+    private DiceTrend Trend => trend ??= new(Build("StatisticalTaiXiu"), profile);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        strip = new(Node.Get("Game/BG/PanelSoiCau"), Node.Get("Game/BG/Newest"), profile, OpenRound);
+        table.IsMinimised = () => IsMinimised;
+        table.Brought += words =>
+        {
+            if (words.Length > 0)
+                TellMinimised($"<color=#ff0000>{words}</color>");
+        };
+        table.HistoryChanged += () =>
+        {
+            strip.Show(table.History);
+            trend?.Take(table.History);
+        };
+        table.PanelOpened += () =>
+        {
+            if (Node.Position.Y < LowestWithPanel)
+                Node.TweenPosition(Node.Position with { Y = LowestWithPanel }, MoveTime).InRealTime();
+        };
+
+        var replies = Portal.Hub.Replies;
+        replies.On<DiceChatLine>(profile.Codes.ChatLine, this, chat.Add);
+        replies.On<DiceChatHistory>(profile.Codes.ChatHistory, this, said => chat.Start(said.Lines ?? []));
+        replies.On<DiceStreakAward>(this, given => ShowAward(given.Award));
+        BindButtons();
+        BindChat();
+        Stage.After(EventDelay, () =>
+        {
+            if (!Destroyed)
+                Portal.Templates.Build($"{profile.Folder}/UIEvent", Node.Get("Game/BoxChain"));
+        });
+    }
+
+    protected override void OnOpened() => OnResumed();
+
+    protected override void OnResumed() => Portal.Hub.SendOperation(profile.Codes.Open);
+
+    protected override void OnClosing()
+    {
+        foreach (var page in (TablePage?[])[trend, roundPage, help])
+            page?.Hide();
+        if (Portal.Hub.IsConnecting)
+            Portal.Hub.SendOperation(profile.Codes.Close);
+    }
+
+    private void BindButtons()
+    {
+        Node.Get<Button>("Game/BG/btnClose").Clicked += Close;
+        Node.Get<Button>("Game/BG/btnHover").Clicked += Minimise;
+        Node.Get<Button>("Game/BG/btnRank").Clicked += () => DiceLists.AskWinners(this, Portal, profile);
+        Node.Get<Button>("Game/BG/btnHistory").Clicked += () => DiceLists.AskHistory(this, Portal, profile);
+        Node.Get<Button>("Game/BG/btnHelp").Clicked += () => (help ??= new(Build("HelpTaiXiu"))).Show();
+        Node.Get<Button>("Game/Btn_Statistic").Clicked += () =>
+        {
+            if (table.History.Count == 0)
+                return;
+            Trend.Take(table.History);
+            Trend.Show();
+        };
+
+        var streaks = Node.Get("Game/BoxChain");
+        Node.Get<Toggle>("Game/ToggleChain").Changed += on => streaks.Active = on;
+        streaks.Get<Button>("btnShowEvent").Clicked += () =>
+        {
+            if (Portal.Config.GetEvent(Game) is not null)
+                Portal.OpenEvent(Game);
+        };
+    }
+
+    /// <summary>The chat of one table slides out from behind the board, that of the other one is there or not.</summary>
+    private void BindChat()
+    {
+        var panel = chat.Node;
+        if (panel.Find<Button>("btnChat") is { } flap)
+        {
+            flap.Clicked += () =>
+            {
+                isChatOutside = !isChatOutside;
+                panel.TweenPosition(panel.Position with { X = isChatOutside ? ChatOutside : ChatInside }, MoveTime).InRealTime();
+            };
+            return;
+        }
+
+        var (opener, closer) = (Node.Get("Game/btnOpenChat"), Node.Get("Game/BG/closechat"));
+        opener.Get<Button>().Clicked += () => Switch(on: true);
+        closer.FindBelow<Button>()!.Clicked += () => Switch(on: false);
+
+        void Switch(bool on)
+        {
+            panel.Active = closer.Active = on;
+            opener.Active = !on;
+        }
+    }
+
+    private Node Build(string page) => Portal.Templates.Build($"{profile.Folder}/{page}", Node);
+
+    private void OpenRound(long round) => (roundPage ??= new(Build("ResultTaiXiu"), Portal, profile)).Show(round, table.History);
+
+    private void ShowAward(Dice_AccountChainExtend given)
+    {
+        award ??= new(Portal.Templates.Build($"{profile.Folder}/EffectWinChain", Portal.Windows.Panel), Portal.Session, Portal.Texts);
+        award.Node.MoveToLast();
+        award.ShowEffectWinChain(given.AccountId, given.Nickname, given.Type, given.Amount);
+    }
+}
