@@ -1,4 +1,5 @@
 using HoaDang.Games;
+using HoaDang.Portal;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using HoaDang.Desktop;
+using HoaDang.Portal;
 using HoaDang.Portal.Core;
 using HoaDang.PracticeServers;
 using HoaDang.PracticeServers.Accounts;

@@ -5,7 +5,7 @@ using HoaDang.Protocol.MiniGames;
 namespace HoaDang.Games.MiniGames;
 
 /// <summary>High-low in the portal.</summary>
-public sealed class HiLo(LobbyGame row) : FloatingGame(row, PrefabControl.HiLoPrefab, static (node, portal) => new HiLoWindow(node, portal))
+public sealed class HiLo(LobbyGame row) : FloatingGame(row, "HiLo/HiLo", static (node, portal) => new HiLoWindow(node, portal))
 {
     protected override void OnJoined()
     {

@@ -13,10 +13,10 @@ namespace HoaDang.Games.MiniGames;
 internal static class HiLoLists
 {
     public static ListPopup<LogGameHiLowDetail> History(GamePortal portal) => portal.Windows.Popup(
-        PrefabControl.HistoryHiloPopupPrefab, (node, backdrop) => new ListPopup<LogGameHiLowDetail>(node, backdrop, (row, step) => ShowStep(row, step, portal.Texts)));
+        "HiLo/History", (node, backdrop) => new ListPopup<LogGameHiLowDetail>(node, backdrop, (row, step) => ShowStep(row, step, portal.Texts)));
 
     public static ListPopup<HilowTopWinnerData> Winners(GamePortal portal) => portal.Windows.Popup(
-        PrefabControl.RankHiloPopupPrefab, static (node, backdrop) => new ListPopup<HilowTopWinnerData>(node, backdrop, ShowWinner));
+        "HiLo/RankHiLoPopup", static (node, backdrop) => new ListPopup<HilowTopWinnerData>(node, backdrop, ShowWinner));
 
     private static void ShowStep(Node row, LogGameHiLowDetail step, TextLookup texts)
     {

@@ -82,7 +82,7 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
         jackpot.Get<Button>().Clicked += () => jackpot.Active = false;
         Node.Get<Button>("Game/Close").Clicked += Close;
         Node.Get<Button>("Game/PanelButton/btnHelp").Clicked += () =>
-            Portal.Windows.Popup(PrefabControl.HelpHiloPopupPrefab, static (node, backdrop) => new HelpPopup(node, backdrop)).Show();
+            Portal.Windows.Popup("HiLo/HelpHiLoPopup", static (node, backdrop) => new HelpPopup(node, backdrop)).Show();
         Node.Get<Button>("Game/PanelButton/btnRank").Clicked += () => Portal.Hub.Ask(this, new GetHiLoWinners(), (HiLoWinners winners) =>
             HiLoLists.Winners(Portal).Show(winners.Wins));
         Node.Get<Button>("Game/PanelButton/btnHistory").Clicked += () => Portal.Hub.Ask(this, new GetGameHistory(1, 100, Game), (HiLoHistory history) =>

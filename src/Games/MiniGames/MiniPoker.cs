@@ -6,7 +6,7 @@ namespace HoaDang.Games.MiniGames;
 
 /// <summary>Mini poker in the portal.</summary>
 public sealed class MiniPoker(LobbyGame row)
-    : FloatingGame(row, PrefabControl.MiniPokerPrefab, static (node, portal) => new MiniPokerWindow(node, portal))
+    : FloatingGame(row, "MiniGame/MiniPoker", static (node, portal) => new MiniPokerWindow(node, portal))
 {
     protected override void OnJoined()
     {

@@ -13,10 +13,10 @@ namespace HoaDang.Games.MiniGames;
 internal static class MiniPokerLists
 {
     public static ListPopup<LogGameMiniPokerDetail> History(GamePortal portal) => portal.Windows.Popup(
-        PrefabControl.HistoryMiniPoker, static (node, backdrop) => new ListPopup<LogGameMiniPokerDetail>(node, backdrop, ShowHand));
+        "MiniGame/HistoryMinipokerPopup", static (node, backdrop) => new ListPopup<LogGameMiniPokerDetail>(node, backdrop, ShowHand));
 
     public static ListPopup<MiniPokerTopWinnerData> Winners(GamePortal portal) => portal.Windows.Popup(
-        PrefabControl.RankMiniPoker, (node, backdrop) => new ListPopup<MiniPokerTopWinnerData>(node, backdrop, (row, win) => ShowWinner(row, win, portal.Texts)));
+        "MiniGame/RankMinipokerPopup", (node, backdrop) => new ListPopup<MiniPokerTopWinnerData>(node, backdrop, (row, win) => ShowWinner(row, win, portal.Texts)));
 
     private static void ShowHand(Node row, LogGameMiniPokerDetail hand)
     {

@@ -48,7 +48,7 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
         Node.Get<Button>("btnHover").Clicked += Minimise;
         Node.Get<Button>("BtnClose").Clicked += Close;
         Node.Get<Button>("MainGame/BtnHelp").Clicked += () =>
-            Portal.Windows.Popup(PrefabControl.HelpMiniPoker, (node, backdrop) => new MiniPokerHelp(node, backdrop, Portal.Texts)).Show();
+            Portal.Windows.Popup("MiniGame/HelpMinipokerPopup", (node, backdrop) => new MiniPokerHelp(node, backdrop, Portal.Texts)).Show();
         Node.Get<Button>("MainGame/BtnRank").Clicked += () => Portal.Hub.Ask(this, new GetMiniPokerWinners(), (MiniPokerWinners winners) =>
             MiniPokerLists.Winners(Portal).Show(winners.Wins));
         Node.Get<Button>("MainGame/BtnHistory").Clicked += () => Portal.Hub.Ask(this, new GetGameHistory(1, 100, Game), (MiniPokerHistory history) =>

@@ -6,7 +6,7 @@ namespace HoaDang.Games.MiniGames;
 
 /// <summary>The mini slot in the portal.</summary>
 public sealed class MiniSlot(LobbyGame row)
-    : FloatingGame(row, PrefabControl.MiniSlotPrefab, static (node, portal) => new MiniSlotWindow(node, portal))
+    : FloatingGame(row, "MiniSlot/MiniSlot", static (node, portal) => new MiniSlotWindow(node, portal))
 {
     protected override void OnJoined()
     {

@@ -14,10 +14,10 @@ internal static class MiniSlotLists
 {
     /// <param name="load">Asks for a page.</param>
     public static ListPopup<LogGameSlotDetail> History(GamePortal portal, Action<int> load) => portal.Windows.Popup(
-        PrefabControl.HistoryMiniSlotPopupPrefab, (node, backdrop) => new ListPopup<LogGameSlotDetail>(node, backdrop, ShowSpin, load));
+        "MiniSlot/HistoryMiniSlotPopup", (node, backdrop) => new ListPopup<LogGameSlotDetail>(node, backdrop, ShowSpin, load));
 
     public static ListPopup<MiniSlotTopWinnerData> Winners(GamePortal portal) => portal.Windows.Popup(
-        PrefabControl.RankMiniSlotPopupPrefab, static (node, backdrop) => new ListPopup<MiniSlotTopWinnerData>(node, backdrop, ShowWinner));
+        "MiniSlot/RankMiniSlotPopup", static (node, backdrop) => new ListPopup<MiniSlotTopWinnerData>(node, backdrop, ShowWinner));
 
     private static void ShowSpin(Node row, LogGameSlotDetail spin)
     {

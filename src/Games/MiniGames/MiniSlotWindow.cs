@@ -57,7 +57,7 @@ internal sealed class MiniSlotWindow(Node root, GamePortal portal) : SpinWindow<
         Node.Get<Button>("Bg/ButtonHover").Clicked += Minimise;
         Node.Get<Button>("Bg/ButtonClose").Clicked += Close;
         Node.Get<Button>("Bg/PanelMenu/ButtonHelp").Clicked += () =>
-            Portal.Windows.Popup(PrefabControl.HelpMiniSlotPopupPrefab, static (node, backdrop) => new MiniSlotHelp(node, backdrop)).Show();
+            Portal.Windows.Popup("MiniSlot/HelpMiniSlotPopup", static (node, backdrop) => new MiniSlotHelp(node, backdrop)).Show();
         Node.Get<Button>("Bg/PanelMenu/ButtonRank").Clicked += () => Portal.Hub.Ask(this, new GetMiniSlotWinners(), (MiniSlotWinners winners) =>
             MiniSlotLists.Winners(Portal).Show(winners.Wins));
         Node.Get<Button>("Bg/PanelMenu/ButtonHistory").Clicked += () => AskHistory(page: 1);

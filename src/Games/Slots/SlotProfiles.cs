@@ -14,7 +14,7 @@ public static class SlotProfiles
     public static SlotProfile Cowboy { get; } = new()
     {
         PayTable = SlotPayTables.Cowboy,
-        Template = PrefabControl.CB_GameViewPrefab,
+        Template = "Cowboy/Prefab/SlotCowboy",
         Protocol = new LineCountProtocol(),
         Codes = new(
             HubServerCode.MST_SERVER_COWBOY_JOIN_ROOM,
@@ -67,7 +67,7 @@ public static class SlotProfiles
     public static SlotProfile Cowboy2 { get; } = Cowboy with
     {
         PayTable = SlotPayTables.Cowboy2,
-        Template = PrefabControl.CB_Game2ViewPrefab,
+        Template = "Cowboy2/Prefab/SlotCowboy2",
         Codes = new(
             HubServerCode.MSG_SERVER_COWBOY_2_JOIN_ROOM,
             HubServerCode.MSG_SERVER_COWBOY_2_GET_JACKPOT_INFO,
@@ -86,7 +86,7 @@ public static class SlotProfiles
     public static SlotProfile Oracle { get; } = Cowboy2 with
     {
         PayTable = SlotPayTables.Oracle,
-        Template = PrefabControl.Oracle_GameViewPrefab,
+        Template = "SamTruyen/Prefab/SlotOracle",
         Codes = new(
             HubServerCode.MSG_SERVER_ORACLE_JOIN_ROOM,
             HubServerCode.MSG_SERVER_ORACLE_GET_JACKPOT_INFO,
@@ -134,7 +134,7 @@ public static class SlotProfiles
     public static SlotProfile Star { get; } = new()
     {
         PayTable = SlotPayTables.Star,
-        Template = PrefabControl.Star_GameViewPrefab,
+        Template = "StarSlot/Prefab/SlotStar",
         Protocol = new ChosenLinesProtocol(),
         Codes = new(
             HubServerCode.MST_SERVER_STAR_SLOT_ACCOUNT_INFO,
@@ -189,7 +189,7 @@ public static class SlotProfiles
     public static SlotProfile Greek { get; } = Star with
     {
         PayTable = SlotPayTables.Greek,
-        Template = PrefabControl.Greek_GameViewPrefab,
+        Template = "Geek/Prefab/SlotGreek",
         Codes = new(
             HubServerCode.MST_SERVER_VQR_ACCOUNT_INFO,
             HubServerCode.MST_SERVER_VQR_JACKPOT_INFO,
@@ -215,7 +215,7 @@ public static class SlotProfiles
     public static SlotProfile Farm { get; } = new()
     {
         PayTable = SlotPayTables.Farm,
-        Template = PrefabControl.Farm_GameViewPrefab,
+        Template = "Farm/Prefab/SlotFarm",
         Protocol = new FarmProtocol(),
         Codes = new(
             HubServerCode.MST_SERVER_FARM_JOIN_ROOM,
@@ -285,7 +285,7 @@ public static class SlotProfiles
     public static SlotProfile Farm2 { get; } = Farm with
     {
         PayTable = SlotPayTables.Farm2,
-        Template = PrefabControl.Farm2_GameViewPrefab,
+        Template = "FarmVer2/Prefab/SlotFarm2",
         Codes = new(
             HubServerCode.MSG_SERVER_FARM_2_JOIN_ROOM,
             HubServerCode.MSG_SERVER_FARM_2_GET_JACKPOT_INFO,

@@ -1,6 +1,4 @@
-using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
-using HoaDang.Portal.Shop;
 using HoaDang.Portal.Startup;
 using HoaDang.Stages;
 using HoaDang.Stages.Packages;

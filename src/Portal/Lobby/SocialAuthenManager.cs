@@ -6,21 +6,6 @@ using HoaDang.Stages.Timing;
 
 namespace HoaDang.Portal.Lobby;
 
-/// <summary>A program beside the client that logs in to the social network and leaves the answer behind.</summary>
-public interface ISocialLoginProgram
-{
-    string Path { get; }
-
-    /// <summary>Whether the program that was started last has ended.</summary>
-    bool HasExited { get; }
-
-    /// <summary>Its answer: empty until there is one, "0" for a refusal, else a <see cref="SocialLoginResult"/> in JSON.</summary>
-    string Result { get; set; }
-
-    /// <summary>Starts it; false if it isn't there.</summary>
-    bool TryStart();
-}
-
 /// <summary>Gets the social network's token from the login program, where the client has one.</summary>
 public sealed class SocialAuthenManager(PortalContext portal)
 {

@@ -1,4 +1,5 @@
 using HoaDang.Games.Slots;
+using HoaDang.Portal;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
 using HoaDang.Protocol;

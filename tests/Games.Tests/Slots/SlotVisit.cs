@@ -1,4 +1,5 @@
 using HoaDang.Games.Slots;
+using HoaDang.Portal;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Tests.Lobby;
 using HoaDang.PracticeServers;

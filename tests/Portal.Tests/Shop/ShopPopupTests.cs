@@ -1,3 +1,4 @@
+using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Shop;
 using HoaDang.Portal.Tests.Lobby;

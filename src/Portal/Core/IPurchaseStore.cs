@@ -1,4 +1,4 @@
-namespace HoaDang.Portal.Shop;
+namespace HoaDang.Portal.Core;
 
 /// <summary>Sells the client's products for money, on devices that have a store.</summary>
 public interface IPurchaseStore

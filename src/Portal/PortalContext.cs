@@ -1,4 +1,5 @@
 using System.Reflection;
+using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
 using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
@@ -9,7 +10,7 @@ using HoaDang.Stages.Packages;
 using HoaDang.Stages.Templates;
 using HoaDang.Stages.Widgets;
 
-namespace HoaDang.Portal.Core;
+namespace HoaDang.Portal;
 
 /// <summary>Makes the shared services of the portal, one of each, and carries them to its views.</summary>
 public sealed class PortalContext : IDisposable

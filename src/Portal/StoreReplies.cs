@@ -1,7 +1,8 @@
+using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
 
-namespace HoaDang.Portal.Core;
+namespace HoaDang.Portal;
 
 /// <summary>Writes what the hub says about account and portal into the client's stores. Views follow these.</summary>
 public sealed class StoreReplies
