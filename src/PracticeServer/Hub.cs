@@ -10,6 +10,7 @@ using HoaDang.PracticeServers.Shop;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 using HoaDang.Protocol.Serving;
 using HoaDang.Stages.Timing;
@@ -174,7 +175,7 @@ public sealed class Hub : ILinkServer, IDisposable
     public void SendMail(Account account, string sender, string header, string content)
     {
         var mail = account.AddMail(Clock.GetUtcNow(), sender, header, content);
-        PlayerOf(account)?.Send(HubServerCode.MSG_SERVER_NEW_MAIL, new() { [1] = ServerJson.Write(Address(mail)) });
+        PlayerOf(account)?.Send(new MailArrived(Address(mail)));
     }
 
     /// <summary>Puts a mail into the player's language and time.</summary>
@@ -189,11 +190,11 @@ public sealed class Hub : ILinkServer, IDisposable
     internal DateTime LocalTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Clock.LocalTimeZone).DateTime;
 
     /// <summary>Sends a message to everybody who is logged in.</summary>
-    /// <param name="values">Makes a table of its own for each player.</param>
-    public void Broadcast(HubServerCode code, Func<ParameterTable> values)
+    public void Broadcast<T>(T message)
+        where T : IMessage<T, HubServerCode>
     {
         foreach (var player in Players)
-            player.Send(code, values());
+            player.Send(message);
     }
 
     public void Dispose()

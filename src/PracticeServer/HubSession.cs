@@ -1,5 +1,6 @@
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Serving;
 
 namespace HoaDang.PracticeServers;
@@ -33,6 +34,9 @@ public sealed class HubSession : ILinkSession
 
     public void Closed() => hub.Run(() => hub.Forget(this));
 
+    public void Send<T>(T message)
+        where T : IMessage<T, HubServerCode> => Send(T.Code, message.Write());
+
     public void Send(HubServerCode code, ParameterTable values)
     {
         values[ProtocolTags.RESPONSE_TAG] = code;
@@ -41,7 +45,7 @@ public sealed class HubSession : ILinkSession
 
     /// <summary>Shows the player a text in a popup.</summary>
     public void Tell(string text, ConfirmAction action) =>
-        Send(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new() { [1] = hub.Translate(text), [2] = action });
+        Send(new ServerMessage(hub.Translate(text), action));
 
     internal bool CanStore(Account account) => hub.Accounts.Prepare(account);
 

@@ -1,5 +1,6 @@
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 
 namespace HoaDang.PracticeServers;
 
@@ -64,7 +65,7 @@ public sealed class Player(Account account, HubSession session)
 
     /// <summary>Tells the client a balance that changed outside a game's own reply.</summary>
     public void PushBalance() =>
-        Send(HubServerCode.MSG_SERVER_UPDATE_ACCOUNT_BALANCE, new() { [1] = account.Id, [2] = account.Gold });
+        Send(new BalanceChanged(account.Id, account.Gold));
 
     /// <summary>Gives play coins to a player who can hardly bet any more.</summary>
     internal bool RefillIfPoor()

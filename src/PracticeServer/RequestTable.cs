@@ -23,6 +23,12 @@ public sealed class RequestTable
     /// <summary>Adds a request that is answered before the login too.</summary>
     public void AddOpen(HubRequestCode code, Action<HubSession, ParameterTable> handler) => handlers.Add(code, handler);
 
+    public void AddOpen<T>(Action<HubSession, T> handler)
+        where T : IMessage<T, HubRequestCode> => AddOpen(T.Code, handler);
+
+    public void AddOpen<T>(HubRequestCode code, Action<HubSession, T> handler)
+        where T : IMessage<T> => AddOpen(code, (session, request) => handler(session, T.Read(request)));
+
     /// <summary>Adds one game's share of a request that several games answer.</summary>
     /// <param name="gameKey">The key under which the request names the game.</param>
     public void AddForGame(HubRequestCode code, byte gameKey, GAME_CODE game, Action<Player, ParameterTable> handler)

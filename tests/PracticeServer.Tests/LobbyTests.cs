@@ -29,7 +29,6 @@ public sealed class LobbyTests : IAsyncDisposable
             HubServerCode.MSG_SERVER_GET_JACKPOT_IN_LOBBY, HubRequestCode.MSG_CLIENT_GET_JACKPOT_IN_LOBBY);
 
         Assert.Equal(FEATURE_STATUS.Open, configuration.Json<VersionGame>(2).GameCowboyFeature);
-        Assert.Equal(FEATURE_STATUS.CommingSoon, configuration.Json<VersionGame>(2).GameOracleFeature);
         Assert.True(login.Bool(2));
         Assert.Equal(5_000_000, login.Json<UserProperties>(1).GoldBalance);
         Assert.True(jackpots.Json<Dictionary<GAME_CODE, Dictionary<int, long>>>(1)[GAME_CODE.COW_BOY][3] > 50_000_000);

@@ -1,6 +1,7 @@
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Slots;
 
 namespace HoaDang.Games.Slots;
 
@@ -23,11 +24,6 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
     public event Action<CowboyAccumulateModel>? OnUpdateAccumulate;
 
     public event Action? OnShowJackpot;
-
-    public event Action<IReadOnlyList<CowBoy_JackpotLog>>? OnGetTopJackpot;
-
-    /// <summary>A page of the player's own spins, and its number.</summary>
-    public event Action<int, IReadOnlyList<LogGameSlotDetail>>? OnGetHistory;
 
     public event Action? OnResultX2;
 
@@ -103,18 +99,12 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
 
     public void ResultX2Game() => OnResultX2?.Invoke();
 
-    public void GetJackpot(ParameterTable reply)
+    public void GetJackpot(SlotJackpots news)
     {
-        var jackpotEvent = reply.Json<XHu>(4);
-        Jackpots = [reply.Long(1), reply.Long(2), reply.Long(3)];
-        JackpotEvent = jackpotEvent;
+        Jackpots = [news.First, news.Second, news.Third];
+        JackpotEvent = news.Event;
         OnShowJackpot?.Invoke();
     }
-
-    public void ResultGetTopJackpot(ParameterTable reply) => OnGetTopJackpot?.Invoke(reply.JsonEach<CowBoy_JackpotLog>(1));
-
-    public void ResultGetHistory(ParameterTable reply) =>
-        OnGetHistory?.Invoke(reply.Int(2), reply.Json<List<LogGameSlotDetail>>(1));
 
     private void SetJackpot(long amount)
     {

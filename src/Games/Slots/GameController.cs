@@ -1,5 +1,6 @@
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Slots;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
 
@@ -151,7 +152,7 @@ public sealed class GameController(SlotGame game) : Component
             return;
 
         claimDue = false;
-        game.Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS, new() { [1] = Model.RoomId });
+        game.Portal.Hub.Send(new ClaimSlotBonus(Model.RoomId));
 
         // The answer brings the balance. If it gets lost, the room tells it, or the next spin.
         bonusDue?.Cancel();

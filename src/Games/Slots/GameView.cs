@@ -15,8 +15,8 @@ public sealed class GameView(Node root, SlotGame game) : View(root)
         _ = new NormalView(container.Get("NormalGameContainer"), game, reels);
         _ = new EffectView(container.Get("GameEffect"), game);
         _ = new FreeSpinView(container.Get("FreeSpinContainer"), game);
-        _ = new HistoryView(container.Get("HistoryContainer"), game);
-        _ = new TopJackpotView(container.Get("TopJackpotContainer"), game);
+        menu.OnShowHistory += new HistoryView(container.Get("HistoryContainer"), game).Open;
+        menu.OnShowWinners += new TopJackpotView(container.Get("TopJackpotContainer"), game).Open;
         _ = new MessageView(container.Get("MessageContainer"), game);
         foreach (var add in game.Profile.Parts)
             add(container, game, reels);

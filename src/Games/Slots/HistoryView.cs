@@ -1,7 +1,7 @@
 using System.Globalization;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Widgets;
-using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Nodes;
@@ -20,26 +20,24 @@ public sealed class HistoryView(Node root, SlotGame game) : View(root)
     private readonly RecordList<LogGameSlotDetail> list = new(root, Fill)
     {
         PageSize = game.Profile.ListRows,
-        Load = page =>
-        {
-            game.Portal.Covers.ShowMiniLoading(() => game.Portal.CommandPopup.ShowCommandPopup(game.Portal.Texts.Get("FP_NOT_LOAD_INFO")));
-            game.Portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, Page(game.Profile, page));
-        },
     };
 
-    /// <summary>The request for a page.</summary>
-    public static ParameterTable Page(SlotProfile profile, int page) => new() { [1] = page, [2] = profile.ListRows, [3] = profile.Game };
+    /// <summary>Opens with the newest spins when they have come.</summary>
+    public void Open() => Ask(1);
 
     protected override void OnCreated()
     {
         Node.Get<Button>("BtnClose").Clicked += () => Node.Active = false;
-        game.Model.OnGetHistory += (page, spins) =>
+        list.Load = Ask;
+    }
+
+    private void Ask(int page) => game.Portal.Hub.Ask(
+        game.Controller, new GetGameHistory(page, game.Profile.ListRows, game.Profile.Game), (SlotHistory history) =>
         {
             Node.Active = true;
             Node.MoveToLast();
-            list.Show(page, spins);
-        };
-    }
+            list.Show(history.Page, history.Spins);
+        });
 
     private static void Fill(Node row, LogGameSlotDetail spin)
     {

@@ -11,7 +11,7 @@ public class LineCountProtocol : SlotProtocol
     private const byte Bonus = 4;
 
     public override (HubRequestCode Code, ParameterTable Table) EnterRoom(int room) =>
-        (HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM, new() { [1] = room });
+        (EnterSlotRoom.Code, new EnterSlotRoom(room).Write());
 
     public override ParameterTable Spin(int room, IReadOnlyList<int> lines) => new SpinFirstLines(room, lines.Count).Write();
 

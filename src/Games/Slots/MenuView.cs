@@ -54,6 +54,10 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
     /// <summary>The window with the sound switches was asked for.</summary>
     public event Action? OnShowSettings;
 
+    public event Action? OnShowHistory;
+
+    public event Action? OnShowWinners;
+
     /// <summary>The reels turn at double speed.</summary>
     public bool IsX2Speed => speed.IsOn;
 
@@ -85,8 +89,8 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         betDown?.Clicked += () => Controller.ChangeBet(Next(Model.RoomId, -1, game.Profile.Rooms));
 
         payTable.Clicked += () => OnShowPayTable?.Invoke();
-        history.Clicked += () => Ask(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, HistoryView.Page(game.Profile, 1));
-        winners.Clicked += () => Ask(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_TOP_JACKPOT, new() { [1] = Model.RoomId });
+        history.Clicked += () => OnShowHistory?.Invoke();
+        winners.Clicked += () => OnShowWinners?.Invoke();
         lobby.Clicked += () =>
         {
             game.Room.Forget();
@@ -199,12 +203,6 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
     {
         if (counts is { Active: true } && counts.Get<Animator>() is { Current: not "Hide" } animator)
             animator.Play("Hide");
-    }
-
-    private void Ask(HubRequestCode code, ParameterTable table)
-    {
-        game.Portal.Covers.ShowMiniLoading(() => game.Portal.CommandPopup.ShowCommandPopup(game.Portal.Texts.Get("FP_NOT_LOAD_INFO")));
-        game.Portal.Hub.SendOperation(code, table);
     }
 
     private void ShowEvent()

@@ -1,5 +1,6 @@
 using HoaDang.Portal.Games;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Slots;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Games.Slots;
@@ -44,24 +45,13 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
             Portal.Covers.HideLoading();
             Build().Model.JoinGame(reply);
         }, when: () => Portal.HasScreen(this));
-        OnOpenGame(codes.JackpotInfo, model => model.GetJackpot);
+        replies.On(codes.JackpotInfo, (SlotJackpots news) => Game!.Model.GetJackpot(news), when: () => Game is not null);
         OnOpenGame(codes.Spin, model => model.ResultSpin);
         OnOpenGame(codes.PlayBonus, model => model.ResultBonusGameAll);
-        OnOpenGame(codes.JackpotLog, model => reply =>
-        {
-            Portal.Covers.HideMiniLoading();
-            model.ResultGetTopJackpot(reply);
-        });
         if (codes.Accumulate is { } accumulate)
             OnOpenGame(accumulate, model => model.ResultAccumulateGame);
         if (codes.PlayX2 is { } playX2)
             OnOpenGame(playX2, model => _ => model.ResultX2Game());
-        replies.On(HubServerCode.MSG_SERVER_GET_LOG_SLOT_IN_GAME, reply =>
-        {
-            Portal.Covers.HideMiniLoading();
-            if ((GAME_CODE)reply.Int(5) == Code)
-                Game!.Model.ResultGetHistory(reply);
-        }, when: () => Game is not null);
         replies.On(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, _ => Game?.Spinner.ServerSpoke());
         replies.On(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE, _ => Game?.Spinner.ServerSpoke());
 
@@ -88,8 +78,7 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
     }
 
     /// <summary>Tells the hub which game is played; it answers with the room.</summary>
-    private void SelectGame() =>
-        Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SELECT_SLOT_GAME_TYPE, new() { [1] = Code });
+    private void SelectGame() => Portal.Hub.Send(new SelectSlotGame(Code));
 
     /// <summary>The game, which is built on first use.</summary>
     private SlotGame Build()

@@ -2,6 +2,7 @@ using System.Globalization;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Widgets;
 using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Slots;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
 
@@ -21,14 +22,17 @@ public sealed class TopJackpotView(Node root, SlotGame game) : View(root)
     })
     { PageSize = game.Profile.ListRows };
 
-    protected override void OnCreated()
+    /// <summary>Opens when the list has come.</summary>
+    public void Open()
     {
-        Node.Get<Button>("BtnClose").Clicked += () => Node.Active = false;
-        game.Model.OnGetTopJackpot += jackpots =>
+        var question = new GetSlotWinners(game.Model.RoomId).Write();
+        game.Portal.Hub.Ask(game.Controller, GetSlotWinners.Code, question, game.Profile.Codes.JackpotLog, (SlotWinners winners) =>
         {
             Node.Active = true;
             Node.MoveToLast();
-            list.Show(jackpots);
-        };
+            list.Show(winners.Jackpots);
+        });
     }
+
+    protected override void OnCreated() => Node.Get<Button>("BtnClose").Clicked += () => Node.Active = false;
 }

@@ -1,4 +1,5 @@
 using HoaDang.Protocol.Messages;
+using HoaDang.Protocol.Records;
 using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Portal.Core;
@@ -11,4 +12,7 @@ public sealed class GameConfigServer
     public State<AgentList?> Agents { get; } = new(null);
 
     public State<VipState?> Vip { get; } = new(null);
+
+    /// <summary>The coin packs that are paid by text message; no reply carries them yet.</summary>
+    public State<IReadOnlyList<TopupSmsConfig>> SmsPacks { get; } = new([]);
 }

@@ -66,9 +66,9 @@ public sealed class LoginFlow
     {
         Ask(portal.Identity.LogIn(LOGIN_TYPE.NORMAL, name, passwordHash) with
         {
-            Captcha = captcha?.Answer,
-            SecondToken = captcha?.SecondToken,
-            FirstToken = captcha?.FirstToken,
+            CaptchaAnswer = captcha?.Answer,
+            CaptchaToken = captcha?.SecondToken,
+            CaptchaId = captcha?.FirstToken,
         });
         portal.Session.SetSocialLogin(LOGIN_TYPE.NORMAL, name, passwordHash);
         asked = (name, passwordHash);

@@ -12,18 +12,15 @@ namespace HoaDang.Portal.Shop;
 /// <param name="valueHint">The text key of the value's button before one is chosen.</param>
 internal sealed class CardChoice(Node root, PortalContext portal, string ending, string valueHint) : View(root)
 {
-    private const string NetworkHint = "Chọn nhà mạng...";
-
-    private readonly Label networkText = root.Get<Label>("btnSelectNSP/Text");
+    private readonly NetworkChoice network = new(root);
     private readonly Label valueText = root.Get<Label>($"btnSelectValue{ending}/Text");
-    private readonly Node networks = root.Get("listBtnSelectNSP");
     private readonly Node values = root.Get($"listBtnSelectValue{ending}");
     private IReadOnlyList<ICardPrice> prices = [];
 
     /// <summary>Another card is chosen, or none.</summary>
     public event Action? Changed;
 
-    public TELCO_TYPE Network { get; private set; }
+    public TELCO_TYPE Network => network.Network;
 
     /// <summary>The value on the card; null while none is chosen.</summary>
     public long? Value { get; private set; }
@@ -38,9 +35,7 @@ internal sealed class CardChoice(Node root, PortalContext portal, string ending,
     public void Open(IReadOnlyList<ICardPrice> offered, IEnumerable<CardNetwork> open)
     {
         prices = offered;
-        foreach (var network in CardNetwork.All)
-            NetworkButton(network).Node.Active = open.Contains(network);
-        Choose(TELCO_TYPE.NONE);
+        network.Open(open);
     }
 
     /// <summary>Whether a whole card is chosen; if not, the player hears what is missing.</summary>
@@ -54,24 +49,14 @@ internal sealed class CardChoice(Node root, PortalContext portal, string ending,
 
     protected override void OnCreated()
     {
-        Node.Get<Button>("btnSelectNSP").Clicked += () => Toggle(networks, values);
-        Node.Get<Button>($"btnSelectValue{ending}").Clicked += () => Toggle(values, networks);
-        foreach (var network in CardNetwork.All)
-            NetworkButton(network).Clicked += () => Choose(network.Type);
-    }
-
-    private static void Toggle(Node list, Node other) => (list.Active, other.Active) = (!list.Active, false);
-
-    private Button NetworkButton(CardNetwork network) => networks.Get<Button>($"Scroll View/Viewport/Content/{network.Choice}");
-
-    private void Choose(TELCO_TYPE network)
-    {
-        Network = network;
-        networkText.Key = network == TELCO_TYPE.NONE ? NetworkHint : network.ToString();
-        foreach (var other in CardNetwork.All)
-            NetworkButton(other).Interactable = other.Type != network;
-        ValueList.Show([.. prices.Of(network)]);
-        Choose(value: null);
+        // One list is open at a time.
+        Node.Get<Button>("btnSelectNSP").Clicked += () => values.Active = false;
+        Node.Get<Button>($"btnSelectValue{ending}").Clicked += () => (values.Active, network.List.Active) = (!values.Active, false);
+        network.Changed += () =>
+        {
+            ValueList.Show([.. prices.Of(Network)]);
+            Choose(value: null);
+        };
     }
 
     private void Choose(long? value)
@@ -81,7 +66,7 @@ internal sealed class CardChoice(Node root, PortalContext portal, string ending,
             valueText.Markup = Money.Coloured(amount);
         else
             valueText.Key = valueHint;
-        networks.Active = values.Active = false;
+        values.Active = false;
         Changed?.Invoke();
     }
 }

@@ -53,6 +53,8 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
             Portal.MiniGames.Windows.Close(game);
         foreach (var page in pages)
             page.Button.Node.Active = page.IsOpen(features);
+        Node.Get("listButtonCashIn/btnTabSMS").Active =
+            features.CashInBySmsFeature == FEATURE_STATUS.Open && Portal.ServerConfig.SmsPacks.Value.Count > 0;
         open.Button.IsOn = true;
         BaseShow();
     }
@@ -70,6 +72,7 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
         _ = new TabCashCard(Node.Get("TabCard"), Portal, loading);
         _ = new TabCashOut(Node.Get("TabCardOut"), Portal, loading);
         _ = Transfers;
+        _ = new TabSmsShop(Node.Get("TabSMS"), Portal);
         new TabIap(Node.Get("TabIAP"), Portal).Empty += Hide;
         foreach (var page in pages)
             page.Button.Changed += _ => LoadLists();

@@ -66,7 +66,7 @@ internal sealed class TransferWindow(Node root, PortalContext portal) : View(roo
         portal.Hub.Ask(
             this,
             new Transfer(transfer.Receiver, transfer.Amount, transfer.Note, code.Text),
-            static (ServerMessage _) => { },
+            (ServerMessage _) => Settle(),
             Waiting.Usual with { Failure = "TRANSFER_UNSURE", Ended = () => isCut = !Settle() && !portal.Hub.IsConnecting });
     }
 

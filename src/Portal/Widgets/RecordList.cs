@@ -28,7 +28,7 @@ public sealed class RecordList<T>(Node root, Action<Node, T> fill) : View(root)
     private TimeSpan opened;
 
     /// <summary>Asks for a page, counted from 1, which <see cref="Show(int, IReadOnlyList{T})"/> takes. Without it all records come at once.</summary>
-    public Action<int>? Load { get; init; }
+    public Action<int>? Load { get; set; }
 
     /// <summary>How many records a page has.</summary>
     public int PageSize { get; init; } = 10;

@@ -53,15 +53,13 @@ internal sealed class EventService : IHubService
 
     public void Register(RequestTable requests)
     {
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_EVENTS, (session, _) => session.Send(
-            HubServerCode.MSG_SERVER_GET_EVENTS, new() { [1] = ServerJson.Write(Events()) }));
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_EVENTS, (session, _) => session.Send(new EventList(Events())));
         requests.AddOpen(HubRequestCode.MSG_CLIENT_EVENT_MARKS, (session, _) => session.Send(
-            HubServerCode.MSG_SERVER_EVENT_MARKS,
-            new() { [1] = ServerJson.Write(new Dictionary<GAME_CODE, int> { [GAME_CODE.TAI_XIU] = 1, [JackpotGame] = 1 }) }));
-        requests.Add(EventRankingRequest.Code, (player, request) => player.Send(EventRanking.Code, Rank(player, EventRankingRequest.Read(request)).Write()));
-        requests.Add(SpecialRankingRequest.Code, (player, request) => player.Send(SpecialRanking.Code, Rank(player, SpecialRankingRequest.Read(request)).Write()));
-        requests.Add(HubRequestCode.MSG_CLIENT_UPDATE_VIPPOINT, (player, _) => player.Send(
-            HubServerCode.MSG_SERVER_UPDATE_VIPPOINT, new() { [1] = (int)festival.SumOf(player.Account, Start, Today) }));
+            new EventMarks(new Dictionary<string, int> { [nameof(GAME_CODE.TAI_XIU)] = 1, [$"{JackpotGame}"] = 1 })));
+        requests.Add<EventRankingRequest>((player, request) => player.Send(Rank(player, request)));
+        requests.Add<SpecialRankingRequest>((player, request) => player.Send(Rank(player, request)));
+        requests.Add(HubRequestCode.MSG_CLIENT_UPDATE_VIPPOINT, (player, _) =>
+            player.Send(new EventPoints((int)festival.SumOf(player.Account, Start, Today))));
     }
 
     /// <summary>Notes how often a player has won or, below zero, lost in a row at the dice.</summary>

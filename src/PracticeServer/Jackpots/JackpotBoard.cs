@@ -1,6 +1,7 @@
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Lobby;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 
 namespace HoaDang.PracticeServers.Jackpots;
@@ -81,15 +82,10 @@ public sealed class JackpotBoard : IHubService
     }
 
     public void Register(RequestTable requests) =>
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_JACKPOT_IN_LOBBY, (session, _) => session.Send(
-            HubServerCode.MSG_SERVER_GET_JACKPOT_IN_LOBBY,
-            new()
-            {
-                [1] = ServerJson.Write(jackpots.GroupBy(pair => pair.Key.Game).ToDictionary(
-                    game => game.Key, game => game.ToDictionary(pair => pair.Key.Room, pair => pair.Value.Value))),
-                [2] = ServerJson.Write(topWins.ToDictionary(
-                    win => win.Key, win => new Dictionary<string, long> { [win.Value.NickName] = win.Value.Amount })),
-            }));
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_JACKPOT_IN_LOBBY, (session, _) => session.Send(new LobbyJackpotList(
+            jackpots.GroupBy(pair => pair.Key.Game).ToDictionary(
+                game => $"{game.Key}", game => game.ToDictionary(pair => pair.Key.Room, pair => pair.Value.Value)),
+            topWins.ToDictionary(win => $"{win.Key}", win => new Dictionary<string, long> { [win.Value.NickName] = win.Value.Amount }))));
 
     /// <summary>Stores what has happened to the jackpots, after the accounts of those who have won them.</summary>
     /// <param name="isLast">Takes in the shares of the last seconds' bets, too.</param>
@@ -109,10 +105,8 @@ public sealed class JackpotBoard : IHubService
         isChanged = true;
         hub.After(newsDelay, () =>
         {
-            var notice = ServerJson.Write(new JackpotNotification { Nickname = nickName, Value = value, GameType = game });
-            var news = ServerJson.Write(new[] { News.Once(hub.Say(Texts.JackpotNews, nickName, value, GameNames.Of(game))) });
-            hub.Broadcast(HubServerCode.MSG_SERVER_JACKPOT_NOTIFICATION, () => new() { [1] = notice });
-            hub.Broadcast(HubServerCode.MSG_SERVER_NOTIFICATION, () => new() { [1] = news });
+            hub.Broadcast(new JackpotNews(new() { Nickname = nickName, Value = value, GameType = game }));
+            hub.Broadcast(new NewsList([News.Once(hub.Say(Texts.JackpotNews, nickName, value, GameNames.Of(game)))]));
         });
         return value;
     }

@@ -1,5 +1,6 @@
 using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 
 namespace HoaDang.PracticeServers.Lobby;
@@ -18,29 +19,20 @@ internal sealed class ConfigurationService(Hub hub) : IHubService
 
     public void Register(RequestTable requests)
     {
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_CONFIGS, (session, _) => session.Send(
-            HubServerCode.MSG_SERVER_GET_CONFIGS,
-            new()
-            {
-                [1] = ServerJson.Write(FeatureSwitches.Features),
-                [2] = ServerJson.Write(FeatureSwitches.Games),
-                [3] = ServerJson.Write(Contacts),
-                [4] = ServerJson.Write(Banners()),
-                [5] = ServerJson.Write(DiceTimes),
-                [6] = "",
-            }));
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_CONFIG_GET_HOT_CONFIG, (session, _) => session.Send(
-            HubServerCode.MSG_SERVER_CONFIG_GET_HOT_CONFIG, new() { [1] = ServerJson.Write(Contacts) }));
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_NOTIFICATION, (session, _) => session.Send(
-            HubServerCode.MSG_SERVER_NOTIFICATION,
-            new() { [1] = ServerJson.Write(News.Standing(hub.Translate)) }));
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_CONFIGS, (session, _) =>
+            session.Send(new Configuration(FeatureSwitches.Features, FeatureSwitches.Games, Contacts, Banners(), DiceTimes)));
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_CONFIG_GET_HOT_CONFIG, (session, _) => session.Send(new ContactsChanged(Contacts)));
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_NOTIFICATION, (session, _) => session.Send(new NewsList([.. News.Standing(hub.Translate)])));
     }
 
-    private IEnumerable<Banner> Banners() => hub.WebAddress is not { } address
+    private IReadOnlyList<Banner> Banners() => hub.WebAddress is not { } address
         ? []
-        : BannerActions.Select((action, at) => new Banner
-        {
-            LinkImage = new Uri(address, $"banners/{at + 1}.webp").ToString(),
-            LinkAction = action,
-        });
+        :
+        [
+            .. BannerActions.Select((action, at) => new Banner
+            {
+                LinkImage = new Uri(address, $"banners/{at + 1}.webp").ToString(),
+                LinkAction = action,
+            }),
+        ];
 }

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 
 namespace HoaDang.PracticeServers.Login;
 
@@ -21,14 +22,10 @@ internal sealed class CaptchaDesk(Hub hub) : IHubService
     public void Register(RequestTable requests) =>
         requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_CAPCHA, (session, _) => Send(session));
 
-    /// <summary>Whether the request brings a captcha's answer at all.</summary>
-    public static bool IsAnswered(ParameterTable request) => request.Has(20);
-
     /// <exception cref="RefusedException">The answer is wrong, late or given before.</exception>
-    public void Check(ParameterTable request)
+    public void Check(string answer, string? proof, string? id)
     {
-        var (answer, proof, id) = (request.Text(20), request.Text(21), request.Text(22));
-        if (!open.Remove(id, out var captcha)
+        if (!open.Remove(id ?? "", out var captcha)
             || captcha.Proof != proof
             || captcha.End < hub.Clock.GetUtcNow()
             || !captcha.Letters.Equals(answer, StringComparison.OrdinalIgnoreCase))
@@ -48,7 +45,7 @@ internal sealed class CaptchaDesk(Hub hub) : IHubService
         open[id] = new(letters, proof, hub.Clock.GetUtcNow() + TimeToAnswer);
 
         var picture = Convert.ToBase64String(CaptchaPicture.Draw(letters));
-        session.Send(HubServerCode.MSG_SERVER_GET_CAPCHA, new() { [1] = new[] { picture, id, proof } });
+        session.Send(new CaptchaSent([picture, id, proof]));
     }
 
     private sealed record Captcha(string Letters, string Proof, DateTimeOffset End);

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 
 namespace HoaDang.PracticeServers.Login;
@@ -15,11 +16,10 @@ internal sealed partial class LoginService(Hub hub) : IHubService
 
     public void Register(RequestTable requests)
     {
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE, (session, _) => session.Send(
-            HubServerCode.MSG_SERVER_CHECK_LOGIN_STATE, new() { [1] = session.NeedsCaptcha }));
-        requests.AddOpen(HubRequestCode.MST_CLIENT_REGISTER, OpenAccount);
-        requests.AddOpen(HubRequestCode.MST_CLIENT_LOGIN, LogIn);
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_RECONNECT, LogInAgain);
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE, (session, _) => session.Send(new LoginState(session.NeedsCaptcha)));
+        requests.AddOpen<Register>(OpenAccount);
+        requests.AddOpen<LogIn>(LogIn);
+        requests.AddOpen<LogIn>(HubRequestCode.MSG_CLIENT_RECONNECT, LogInAgain);
         requests.AddOpen(HubRequestCode.MSG_CLIENT_WEB_LOGIN, (_, _) =>
             throw new RefusedException(Texts.WebLoginFailed, ConfirmAction.WEB_LOGIN_FAIL));
     }
@@ -31,10 +31,10 @@ internal sealed partial class LoginService(Hub hub) : IHubService
     [GeneratedRegex(@"^[0-9a-f]{32}\z")]
     internal static partial Regex DigestRule { get; }
 
-    private void OpenAccount(HubSession session, ParameterTable request)
+    private void OpenAccount(HubSession session, Register request)
     {
-        hub.Captchas.Check(request);
-        var (name, digest) = (request.Text(1).ToLowerInvariant(), request.Text(3));
+        hub.Captchas.Check(request.CaptchaAnswer, request.CaptchaToken, request.CaptchaId);
+        var (name, digest) = (request.Name.ToLowerInvariant(), request.Password);
         if (!AccountNameRule.IsMatch(name))
             throw new RefusedException(Texts.BadAccountName);
         if (!DigestRule.IsMatch(digest))
@@ -44,22 +44,22 @@ internal sealed partial class LoginService(Hub hub) : IHubService
         Welcome(session, hub.Accounts.Open(name, digest), isNew: true);
     }
 
-    private void LogIn(HubSession session, ParameterTable request)
+    private void LogIn(HubSession session, LogIn request)
     {
-        switch ((LOGIN_TYPE)request.Int(6))
+        switch (request.Type)
         {
             case LOGIN_TYPE.NORMAL: Welcome(session, WithPassword(session, request), isNew: false); break;
-            case LOGIN_TYPE.QUICK: LogInOwner(session, "device", request.Text(3)); break;
-            case LOGIN_TYPE.FACEBOOK: LogInOwner(session, "social", request.Text(1)); break;
+            case LOGIN_TYPE.QUICK: LogInOwner(session, "device", request.DeviceId); break;
+            case LOGIN_TYPE.FACEBOOK: LogInOwner(session, "social", request.Name); break;
             default: throw new RefusedException(Texts.BadRequest);
         }
     }
 
     // A client that comes back after a lost link says NORMAL for its device's account too, without a name.
-    private void LogInAgain(HubSession session, ParameterTable request)
+    private void LogInAgain(HubSession session, LogIn request)
     {
-        if ((LOGIN_TYPE)request.Int(6) is LOGIN_TYPE.NORMAL && request.Text(1).Length == 0)
-            LogInOwner(session, "device", request.Text(3));
+        if (request is { Type: LOGIN_TYPE.NORMAL, Name: "" })
+            LogInOwner(session, "device", request.DeviceId);
         else
             LogIn(session, request);
     }
@@ -73,17 +73,16 @@ internal sealed partial class LoginService(Hub hub) : IHubService
         Welcome(session, known ?? hub.Accounts.OpenFor(owner), isNew: known is null);
     }
 
-    private Account WithPassword(HubSession session, ParameterTable request)
+    private Account WithPassword(HubSession session, LogIn request)
     {
-        var account = hub.Accounts.ByUsername(request.Text(1).ToLowerInvariant());
-        var digest = request.Text(2);
+        var account = hub.Accounts.ByUsername(request.Name.ToLowerInvariant());
         session.NeedsCaptcha |= account?.FailedLogins >= FailuresBeforeCaptcha;
-        if (CaptchaDesk.IsAnswered(request))
-            hub.Captchas.Check(request);
+        if (request.CaptchaAnswer is { } answer)
+            hub.Captchas.Check(answer, request.CaptchaToken, request.CaptchaId);
         else if (session.NeedsCaptcha)
             throw new RefusedException(Texts.CaptchaNeeded);
 
-        if (account?.Password?.Matches(digest) is true)
+        if (account?.Password?.Matches(request.Password) is true)
         {
             session.NeedsCaptcha = false;
             account.FailedLogins = 0;
@@ -100,11 +99,7 @@ internal sealed partial class LoginService(Hub hub) : IHubService
         var player = hub.LogIn(session, account);
         account.LastLogin = session.Now;
         player.RefillIfPoor();
-        player.Send(HubServerCode.MST_SERVER_LOGIN, new()
-        {
-            [1] = ServerJson.Write(account.Describe()),
-            [2] = isNew,
-        });
+        player.Send(new LoggedIn(account.Describe(), isNew));
 
         // A new player is asked by the client itself.
         if (!isNew && !account.HasChosenName)

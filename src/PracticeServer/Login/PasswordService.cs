@@ -1,5 +1,5 @@
 using HoaDang.PracticeServers.Accounts;
-using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 
 namespace HoaDang.PracticeServers.Login;
 
@@ -8,36 +8,35 @@ internal sealed class PasswordService(Hub hub) : IHubService
 {
     public void Register(RequestTable requests)
     {
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_FORGOT_PASSWORD_UNAUTHENTICATION, (session, request) =>
+        requests.AddOpen<ForgotPassword>((session, request) =>
         {
-            var account = Find(request);
+            var account = Find(request.Name, request.Phone);
             session.Recovering = account;
-            session.Send(HubServerCode.MSG_SERVER_UPDATE_NEW_PASSWORD_UNAUTHENTICATION, []);
+            session.Send(new RecoveryCodeSent());
             hub.Codes.Send(session, account);
         });
 
         // This request brings no phone number, so it only counts after the one above.
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_OTP_UNAUTHENTICATION, (session, request) => hub.Codes.Send(
-            session, session.Recovering is { } account && account.Username == Name(request) ? account : throw new RefusedException(Texts.WrongCode)));
+        requests.AddOpen<SendRecoveryCodeAgain>((session, request) => hub.Codes.Send(
+            session,
+            session.Recovering is { } account && account.Username == request.Name.ToLowerInvariant() ? account : throw new RefusedException(Texts.WrongCode)));
 
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_CHANGE_PASS_UNAUTHENTICATION, (session, request) =>
+        requests.AddOpen<RecoverPassword>((session, request) =>
         {
-            var (account, digest, repeated) = (Find(request), request.Text(3), request.Text(4));
-            if (digest != repeated || !LoginService.DigestRule.IsMatch(digest))
+            var account = Find(request.Name, request.Phone);
+            if (request.Password != request.Repeated || !LoginService.DigestRule.IsMatch(request.Password))
                 throw new RefusedException(Texts.BadRequest);
-            hub.Codes.Check(account, request.Text(5));
-            account.ChangePassword(digest);
-            session.Send(HubServerCode.MSG_SERVER_CHANGE_PASS_SUCCESS_UNAUTHENTICATION, []);
+            hub.Codes.Check(account, request.Code);
+            account.ChangePassword(request.Password);
+            session.Send(new PasswordRecovered());
         });
     }
 
-    private static string Name(ParameterTable request) => request.Text(1).ToLowerInvariant();
-
-    private Account Find(ParameterTable request)
+    private Account Find(string name, string phone)
     {
-        var account = hub.Accounts.ByUsername(Name(request)) ?? throw new RefusedException(Texts.WrongPhoneNumber);
+        var account = hub.Accounts.ByUsername(name.ToLowerInvariant()) ?? throw new RefusedException(Texts.WrongPhoneNumber);
         return account.PhoneNumber.Length == 0 ? throw new RefusedException(Texts.NoPhoneNumber)
-            : account.PhoneNumber != request.Text(2) ? throw new RefusedException(Texts.WrongPhoneNumber)
+            : account.PhoneNumber != phone ? throw new RefusedException(Texts.WrongPhoneNumber)
             : account;
     }
 }

@@ -21,14 +21,14 @@ internal sealed class GiftService(Hub hub) : IHubService
 
     public void Register(RequestTable requests)
     {
-        requests.Add(GiftCodeEntry.Code, (player, request) => Redeem(player, request));
+        requests.Add<GiftCodeEntry>(Redeem);
         hub.PlayerCame += player => hub.After(FirstGiftDelay, () => SendFirst(player));
     }
 
-    private void Redeem(Player player, ParameterTable request)
+    private void Redeem(Player player, GiftCodeEntry request)
     {
-        var code = GiftCodeEntry.Read(request).GiftCode.Trim();
-        hub.Captchas.Check(request);
+        var code = request.GiftCode.Trim();
+        hub.Captchas.Check(request.CaptchaAnswer, request.CaptchaToken, request.CaptchaId);
         if (!Codes.TryGetValue(code, out var coins))
             throw new RefusedException(Texts.UnknownGiftCode);
         if (!player.Account.Keep<Used>("gift codes").Codes.Add(code.ToUpperInvariant()))

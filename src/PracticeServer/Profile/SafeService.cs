@@ -8,18 +8,18 @@ internal sealed class SafeService(Hub hub) : IHubService
 {
     public void Register(RequestTable requests)
     {
-        requests.Add(SafeDeposit.Code, (player, request) =>
+        requests.Add<SafeDeposit>((player, request) =>
         {
-            var amount = SafeDeposit.Read(request).Amount;
+            var amount = request.Amount;
             if (amount <= 0)
                 throw new RefusedException(Texts.BadRequest);
             if (amount > player.Account.Gold)
                 throw new RefusedException(Texts.TooLittleForSafe);
             Move(player, amount, HubServerCode.MSG_SERVER_PAY_TO_SAFE);
         });
-        requests.Add(SafeWithdrawal.Code, (player, request) =>
+        requests.Add<SafeWithdrawal>((player, request) =>
         {
-            var (amount, code) = SafeWithdrawal.Read(request);
+            var (amount, code) = request;
             if (amount <= 0)
                 throw new RefusedException(Texts.BadRequest);
             if (amount > player.Account.Stock)
@@ -32,6 +32,6 @@ internal sealed class SafeService(Hub hub) : IHubService
     private void Move(Player player, long amount, HubServerCode code)
     {
         player.Account.MoveToSafe(hub.Clock.GetUtcNow(), amount);
-        player.Send(code, new() { [1] = player.Account.Gold, [2] = player.Account.Stock });
+        player.Send(code, new SafeMoved(player.Account.Gold, player.Account.Stock));
     }
 }

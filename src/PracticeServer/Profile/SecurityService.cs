@@ -14,30 +14,30 @@ internal sealed partial class SecurityService(Hub hub) : IHubService
 
     public void Register(RequestTable requests)
     {
-        requests.Add(PhoneCheck.Code, (player, request) => Check(player, PhoneCheck.Read(request).Number));
-        requests.Add(PhoneConfirmation.Code, (player, request) =>
+        requests.Add<PhoneCheck>((player, request) => Check(player, request.Number));
+        requests.Add<PhoneConfirmation>((player, request) =>
         {
-            var (number, code) = PhoneConfirmation.Read(request);
+            var (number, code) = request;
             if (number != player.Account.NewPhoneNumber || number.Length == 0)
                 throw new RefusedException(Texts.BadRequest);
             hub.Codes.Check(player.Account, code);
             player.Account.ConfirmPhoneNumber(number);
             SendAccount(player, HubServerCode.MSG_SERVER_SET_PHONE_NUMBER_SUCCESS);
         });
-        requests.Add(PhoneRemoval.Code, (player, request) =>
+        requests.Add<PhoneRemoval>((player, request) =>
         {
-            hub.Codes.Check(player.Account, PhoneRemoval.Read(request).OneTimeCode);
+            hub.Codes.Check(player.Account, request.OneTimeCode);
             player.Account.ConfirmPhoneNumber("");
             SendAccount(player, HubServerCode.MSG_SERVER_CLEAR_PHONE_NUMBER_SUCCESS);
         });
-        requests.Add(PasswordChange.Code, (player, request) => ChangePassword(player, PasswordChange.Read(request)));
+        requests.Add<PasswordChange>(ChangePassword);
     }
 
     [GeneratedRegex(@"^0\d{9,10}\z")]
     private static partial Regex PhoneRule { get; }
 
     private static void SendAccount(Player player, HubServerCode code) =>
-        player.Send(code, new() { [1] = ServerJson.Write(player.Account.Describe()) });
+        player.Send(code, new AccountChanged(player.Account.Describe()));
 
     private void Check(Player player, string number)
     {
@@ -47,12 +47,7 @@ internal sealed partial class SecurityService(Hub hub) : IHubService
             : null;
         if (fault is null)
             account.AskForPhoneNumber(number);
-        player.Send(HubServerCode.MSG_SERVER_CHECK_PHONE_NUMBER, new()
-        {
-            [1] = fault is null,
-            [2] = fault is null ? "" : hub.Translate(fault),
-            [3] = ServerJson.Write(account.Describe()),
-        });
+        player.Send(new PhoneChecked(fault is null, fault is null ? "" : hub.Translate(fault), account.Describe()));
     }
 
     private void ChangePassword(Player player, PasswordChange change)

@@ -18,18 +18,18 @@ internal sealed class VipService(Hub hub) : IHubService
     public void Register(RequestTable requests)
     {
         requests.Add(HubRequestCode.MSG_CLIENT_GET_VIP_INFO, (player, _) => SendState(player));
-        requests.Add(VSaoExchange.Code, (player, request) =>
+        requests.Add<VSaoExchange>((player, request) =>
         {
-            var amount = VSaoExchange.Read(request).Amount;
+            var amount = request.Amount;
             var account = player.Account;
             var level = VipLevels.Of(account);
             if (amount <= 0 || amount > account.VSao || level.VipLevel < VipLevels.ExchangeLevel)
                 throw new RefusedException(Texts.TooLittleVSao);
             account.ExchangeVSao(hub.Clock.GetUtcNow(), amount, level.PercentChangeVSao);
             player.PushBalance();
-            player.Send(HubServerCode.MSG_SERVER_EXCHANGE_VSAO, new() { [1] = account.VSao });
+            player.Send(new VSaoExchanged(account.VSao));
         });
-        requests.Add(HubRequestCode.MSG_CLIENT_CHECK_REWARD_IN_MONTH, (player, _) => player.Send(MonthlyGift.Code, GiftOf(player.Account).Write()));
+        requests.Add(HubRequestCode.MSG_CLIENT_CHECK_REWARD_IN_MONTH, (player, _) => player.Send(GiftOf(player.Account)));
         requests.Add(HubRequestCode.MSG_CLIENT_RECEIVER_REWARD_IN_MONTH, (player, _) => TakeGift(player));
     }
 
@@ -39,13 +39,8 @@ internal sealed class VipService(Hub hub) : IHubService
     {
         var (account, club) = (player.Account, ClubOf(player.Account));
         var level = VipLevels.Of(account).VipLevel;
-        player.Send(HubServerCode.MSG_SERVER_GET_VIP_INFO, new()
-        {
-            [1] = ServerJson.Write(VipLevels.All),
-            [2] = ServerJson.Write(new VipInfo { CurrentVipLevel = level, CurrentVipPoint = account.VipPoints, CurrentVSao = account.VSao }),
-            [3] = level > club.ToldLevel,
-            [4] = VipLevels.ExchangeLevel,
-        });
+        var vip = new VipInfo { CurrentVipLevel = level, CurrentVipPoint = account.VipPoints, CurrentVSao = account.VSao };
+        player.Send(new VipState(VipLevels.All, vip, HasRisen: level > club.ToldLevel, VipLevels.ExchangeLevel));
         club.ToldLevel = level;
     }
 

@@ -18,12 +18,12 @@ internal sealed class CardService(Hub hub) : IHubService
     {
         hub.PlayerCame += player => FinishChecks(player.Account);
         requests.Add(HubRequestCode.MSG_CLIENT_TELCO_GET_TELCO_CONFIG, (player, _) => player.Send(PriceList.At(hub.Clock.GetUtcNow())));
-        requests.Add(CardTopUp.Code, TopUp);
-        requests.Add(CardOrder.Code, (player, request) => Order(player, CardOrder.Read(request)));
-        requests.Add(CardLogRequest.Code, (player, request) => SendLog(player, CardLogRequest.Read(request)));
+        requests.Add<CardTopUp>(TopUp);
+        requests.Add<CardOrder>(Order);
+        requests.Add<CardLogRequest>(SendLog);
 
         requests.Add(HubRequestCode.MSG_CLIENT_GET_IAP_CONFIGS, (player, _) => player.Send(Packs));
-        requests.Add(CoinPackReceipt.Code, (_, _) => throw Refuse(Texts.NoPurchases));
+        requests.Add<CoinPackReceipt>((_, _) => throw Refuse(Texts.NoPurchases));
     }
 
     private static CoinPacks Packs { get; } = new(
@@ -42,11 +42,10 @@ internal sealed class CardService(Hub hub) : IHubService
 
     private static RefusedException Refuse(string text) => new(text, ConfirmAction.HIDE_MINILOADING);
 
-    private void TopUp(Player player, ParameterTable request)
+    private void TopUp(Player player, CardTopUp topUp)
     {
-        var topUp = CardTopUp.Read(request);
         player.Prepare();
-        hub.Captchas.Check(request);
+        hub.Captchas.Check(topUp.CaptchaAnswer, topUp.CaptchaToken, topUp.CaptchaId);
         var now = hub.Clock.GetUtcNow();
         var price = PriceList.At(now).TopUp.Find(topUp.Network, topUp.Value) ?? throw Refuse(Texts.UnknownCard);
         if (topUp.Serial.Length is 0 or > LongestSerial)
@@ -62,7 +61,7 @@ internal sealed class CardService(Hub hub) : IHubService
         switch (topUp.Number)
         {
             case CardNumbers.Good:
-                Take(player.Account, card);
+                Take(player.Account, card, ConfirmAction.HIDE_MINILOADING);
                 break;
             case CardNumbers.Slow:
                 (card.State, card.CheckedAt) = (CardTask.PEDING, now + TimeToCheck);
@@ -83,20 +82,20 @@ internal sealed class CardService(Hub hub) : IHubService
         foreach (var card in ShelfOf(account).Cards.Where(static card => card.State == CardTask.PEDING))
         {
             if (card.CheckedAt <= now)
-                Take(account, card);
+                Take(account, card, ConfirmAction.DEFAULT);
             else
                 hub.After(card.CheckedAt!.Value - now, () => FinishChecks(account));
         }
     }
 
-    private void Take(Account account, PhoneCard card)
+    private void Take(Account account, PhoneCard card, ConfirmAction action)
     {
         card.State = CardTask.SUCCESS;
         account.Book(hub.Clock.GetUtcNow(), GAME_CODE.NONE, TRANSACTION_TYPE.CHARGE_CARD, card.Coins, $"{card.Network} {card.Serial}");
         if (hub.PlayerOf(account) is not { } player)
             return;
         player.PushBalance();
-        player.Session.Tell(hub.Say(Texts.CardTaken, card.Coins), ConfirmAction.HIDE_MINILOADING);
+        player.Session.Tell(hub.Say(Texts.CardTaken, card.Coins), action);
     }
 
     private void Order(Player player, CardOrder order)

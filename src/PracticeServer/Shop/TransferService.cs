@@ -18,14 +18,13 @@ internal sealed class TransferService(Hub hub) : IHubService
         hub.Accounts.CoinsArrived += TellReceiver;
 
         requests.Add(HubRequestCode.MSG_CLIENT_GET_AGENT_LIST, (player, _) => player.Send(Agents.WithPages(hub.WebAddress)));
-        requests.Add(TransferCheck.Code, (player, request) => Check(player, request));
-        requests.Add(Transfer.Code, (player, request) => Send(player, Transfer.Read(request)));
+        requests.Add<TransferCheck>(Check);
+        requests.Add<Transfer>(Send);
     }
 
-    private void Check(Player player, ParameterTable request)
+    private void Check(Player player, TransferCheck transfer)
     {
-        var transfer = TransferCheck.Read(request);
-        hub.Captchas.Check(request);
+        hub.Captchas.Check(transfer.CaptchaAnswer, transfer.CaptchaToken, transfer.CaptchaId);
         Find(player, transfer.Receiver, transfer.Amount);
         if (transfer.Note.Length > LongestNote)
             throw new RefusedException(Texts.BadRequest);

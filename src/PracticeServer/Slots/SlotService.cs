@@ -1,4 +1,5 @@
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 using HoaDang.Protocol.Slots;
 
@@ -27,15 +28,15 @@ internal sealed class SlotService : IHubService
             var code = game.Table.Game;
             requests.AddForGame(HubRequestCode.MST_CLIENT_SELECT_SLOT_GAME_TYPE, 1, code, (player, _) => Enter(player, game));
             requests.AddForGame(
-                HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, 3, code, (player, request) => SendHistory(player, game, request));
+                HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, 3, code, (player, request) => SendHistory(player, game, GetGameHistory.Read(request)));
         }
 
-        AddInGame(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM, (visit, request) => Join(visit, request.Int(1)));
-        AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCOUNT_INFO, (visit, request) => Join(visit, request.Int(1)));
+        AddInGame(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM, (visit, request) => Join(visit, EnterSlotRoom.Read(request).Room));
+        AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCOUNT_INFO, (visit, request) => Join(visit, EnterSlotRoom.Read(request).Room));
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_JACKPOT_INFO, (visit, _) => SendJackpots(visit));
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, (visit, request) => Spin(visit, request));
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS, (visit, _) => ClaimBonus(visit));
-        AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_TOP_JACKPOT, (visit, request) => SendWinners(visit, request.Int(1)));
+        AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_TOP_JACKPOT, (visit, request) => SendWinners(visit, GetSlotWinners.Read(request).Room));
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCUMULATE, (visit, _) => SendMeter(visit));
 
         void AddInGame(HubRequestCode code, Action<Visit, ParameterTable> handler) =>
@@ -132,27 +133,22 @@ internal sealed class SlotService : IHubService
             PayBonus(VisitTo(game, player));
     }
 
-    private void SendJackpots(Visit visit) => visit.Player.Send(visit.Codes.Jackpots, new()
-    {
-        [1] = JackpotOf(visit, 1),
-        [2] = JackpotOf(visit, 2),
-        [3] = JackpotOf(visit, 3),
-        [4] = ServerJson.Write(new XHu { GameID = (int)visit.Game.Table.Game }),
-    });
+    private void SendJackpots(Visit visit) => visit.Player.Send(visit.Codes.Jackpots, new SlotJackpots(
+        JackpotOf(visit, 1), JackpotOf(visit, 2), JackpotOf(visit, 3), new() { GameID = (int)visit.Game.Table.Game }));
 
     private void SendWinners(Visit visit, int room)
     {
         visit.Game.CheckRoom(room);
-        visit.Player.Send(visit.Codes.Winners, new()
-        {
-            [1] = hub.Jackpots.Winners(visit.Game.Table.Game, room).Select(win => ServerJson.Write(new CowBoy_JackpotLog
+        visit.Player.Send(visit.Codes.Winners, new SlotWinners(
+        [
+            .. hub.Jackpots.Winners(visit.Game.Table.Game, room).Select(win => new CowBoy_JackpotLog
             {
                 Nickname = win.NickName,
                 RoomID = room,
                 PrizeValue = win.Value,
                 CreatedTime = LocalTime(win.Time),
-            })).ToArray(),
-        });
+            }),
+        ]));
     }
 
     private void SendMeter(Visit visit)
@@ -164,19 +160,14 @@ internal sealed class SlotService : IHubService
             new SlotMeterState(meter.GameSessionID, meter.Revenue, meter.AccumulateRate, meter.TimeRemain, meter.Items, meter.Percent).Write());
     }
 
-    private void SendHistory(Player player, SlotBank game, ParameterTable request)
+    private void SendHistory(Player player, SlotBank game, GetGameHistory request)
     {
-        var (page, rows) = (request.Int(1), request.Int(2));
+        var (page, rows) = (request.Page, request.Rows);
         if (page < 1 || rows is < 1 or > LongestHistory)
             throw new RefusedException(Texts.BadRequest, ConfirmAction.HIDE_MINILOADING);
 
         var history = VisitTo(game, player).State.History;
-        player.Send(HubServerCode.MSG_SERVER_GET_LOG_SLOT_IN_GAME, new()
-        {
-            [1] = ServerJson.Write(history.Skip((int)Math.Min((page - 1L) * rows, LongestHistory)).Take(rows)),
-            [2] = page,
-            [5] = game.Table.Game,
-        });
+        player.Send(new SlotHistory([.. history.Skip((int)Math.Min((page - 1L) * rows, LongestHistory)).Take(rows)], page, game.Table.Game));
     }
 
     private void Note(Visit visit, long spinId, long bet, long prize, long balance, PaidSpin? spin = null)

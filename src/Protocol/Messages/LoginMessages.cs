@@ -6,7 +6,7 @@ namespace HoaDang.Protocol.Messages;
 /// <param name="Name">The account name in small letters, a social login's token, or empty for a quick login.</param>
 /// <param name="Password">The password's digest; empty unless there is an account name.</param>
 /// <param name="DeviceId">Quick login finds its account by it.</param>
-/// <param name="Captcha">The answer, when a captcha was asked for; its tokens follow, the second one first.</param>
+/// <param name="CaptchaAnswer">There when a captcha was asked for.</param>
 [Message(HubRequestCode.MST_CLIENT_LOGIN)]
 public sealed partial record LogIn(
     [Key(1)] string Name,
@@ -16,9 +16,9 @@ public sealed partial record LogIn(
     [Key(5)] int Provider,
     [Key(6)] LOGIN_TYPE Type,
     [Key(7)] string Version,
-    [Key(20)] string? Captcha = null,
-    [Key(21)] string? SecondToken = null,
-    [Key(22)] string? FirstToken = null);
+    [Key(20)] string? CaptchaAnswer = null,
+    [Key(21)] string? CaptchaToken = null,
+    [Key(22)] string? CaptchaId = null);
 
 [Message(HubServerCode.MST_SERVER_LOGIN)]
 public sealed partial record LoggedIn([Key(1)] UserProperties Account, [Key(2)] bool IsNew);
@@ -45,9 +45,9 @@ public sealed partial record Register(
     [Key(5)] string DeviceId,
     [Key(6)] int Platform,
     [Key(7)] string Version,
-    [Key(20)] string Captcha,
-    [Key(21)] string SecondToken,
-    [Key(22)] string FirstToken);
+    [Key(20)] string CaptchaAnswer,
+    [Key(21)] string CaptchaToken,
+    [Key(22)] string CaptchaId);
 
 [Message(HubRequestCode.MSG_CLIENT_SET_NICK_NAME)]
 public sealed partial record SetNickName([Key(1)] string Name);

@@ -1,6 +1,7 @@
 using HoaDang.Games.Slots;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
@@ -87,7 +88,10 @@ public sealed class SlotViewTests
     public async Task HistoryPageThatNeverCameIsNotPassedOver()
     {
         await using var visit = new SlotVisit();
-        visit.Game.Model.ResultGetHistory(new() { [1] = $"[{string.Join(',', Enumerable.Repeat("{}", 8))}]", [2] = 1 });
+        var spins = visit.Server.Hub.Players.Single().Account.Keep<SlotPlayer>($"slot {GAME_CODE.COW_BOY}").History;
+        spins.AddRange(Enumerable.Repeat(new LogGameSlotDetail(), 20));
+        visit.Player.Click("BtnHistory");
+        visit.Player.WaitForText("HistoryContainer/Pages/ContentPage/ButtonPage1", "1");
         visit.Server.Hub.Mishaps.Lose(HubServerCode.MSG_SERVER_GET_LOG_SLOT_IN_GAME);
         visit.Player.Click("HistoryContainer/Pages/BtnNextPage");
         visit.Player.Click("CommandPopup/btnClose");
