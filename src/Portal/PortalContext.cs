@@ -129,12 +129,15 @@ public sealed class PortalContext : IDisposable
     public PopupView Popups => UI.PopupView;
 
     /// <summary>Opens a web page or dials a number that a server names. Any other address could start a program.</summary>
-    public void OpenLink(string address)
+    /// <returns>False when the address is neither.</returns>
+    public bool OpenLink(string address)
     {
-        if (Uri.TryCreate(address, UriKind.Absolute, out var link) && link.Scheme is "http" or "https" or "tel")
-            Platform.OpenAddress(link);
+        var isSafe = Uri.TryCreate(address, UriKind.Absolute, out var link) && link.Scheme is "http" or "https" or "tel";
+        if (isSafe)
+            Platform.OpenAddress(link!);
         else
             Log.Warn("link", "The server named an address that is neither a page nor a phone number; it isn't opened.");
+        return isSafe;
     }
 
     /// <summary>Switches the language, now and for later starts.</summary>

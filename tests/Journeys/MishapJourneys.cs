@@ -137,9 +137,10 @@ internal static class MishapJourneys
         player.WaitUntilShown("CommandPopup");
         player.Picture("minute");
 
+        // The message goes by itself when it no longer holds.
         player.Hub.Mishaps.IsUnreachable = false;
-        player.Wait(20.Seconds());
-        player.Click("CommandPopup/btnClose");
+        player.Patience = 20.Seconds();
+        player.WaitUntilHidden("CommandPopup");
         player.CheckMoney();
         player.Picture("back");
     }

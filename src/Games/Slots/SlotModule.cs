@@ -100,9 +100,11 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
         Build().Model.Lines = left.Model.Lines;
     });
 
+    // The room's answer got lost, so the connection isn't to be trusted.
     private void GiveUp()
     {
-        Portal.Hub.Disconnect();
+        Portal.Hub.Renew();
         Portal.Leave();
+        Portal.Tell("CREATE_ROOM_ERROR");
     }
 }

@@ -7,6 +7,9 @@ namespace HoaDang.Portal.Core;
 /// <summary>Shows an amount in its node's text and counts to each new one instead of jumping.</summary>
 public sealed class RollingNumber : Component
 {
+    /// <summary>Not even a coin a tick is worth rolling through.</summary>
+    private const long SmallJackpot = 300_000;
+
     private static readonly TimeSpan JackpotTick = 0.025.Seconds();
 
     // Each new number has to be set anew, so a long count takes larger steps than a short one.
@@ -69,13 +72,16 @@ public sealed class RollingNumber : Component
         follows = Live;
     }
 
-    /// <summary>Rolls a jackpot up; far from it, the count starts close by. A lower amount, after somebody has won, is shown at once.</summary>
+    /// <summary>
+    /// Rolls a jackpot up; far from it, the count starts close by. A small one is shown at once then, and so is a lower amount, after
+    /// somebody has won.
+    /// </summary>
     public void RollTo(long amount, TimeSpan time)
     {
         if (amount == target && !empty)
             return;
 
-        var from = Value == 0 || Value < amount - Value ? amount - (long)(amount * time.TotalSeconds / 7_500) : Value;
+        var from = Value == 0 || Value < amount - Value ? amount - ((long)(time / JackpotTick) * (amount / SmallJackpot)) : Value;
         if (from >= amount)
         {
             SetTo(amount);

@@ -1,4 +1,5 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Games;
 using HoaDang.Protocol;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
@@ -19,7 +20,11 @@ public sealed class LobbyGames(Node root, PortalContext portal) : View(root)
     /// <summary>Opens a game if the player is logged in and the server lets it.</summary>
     public void Open(GAME_CODE code)
     {
-        if (portal.CheckButtonScreenLobby() && portal.Games.Find(code) is { } game && portal.Checks.CheckFunction(game.Row.Switch(portal.Config.GameSwitches)))
+        if (!portal.CheckButtonScreenLobby() || portal.Games.Find(code) is not { } game || !portal.Checks.CheckFunction(game.Row.Switch(portal.Config.GameSwitches)))
+            return;
+        if (game is ComingGame)
+            game.Open(); // Its package would be of no use yet.
+        else
             launchers[code].Click(game.Open);
     }
 

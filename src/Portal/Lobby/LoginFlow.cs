@@ -125,13 +125,12 @@ public sealed class LoginFlow
             Remembered.Keep(login.Name, login.PasswordHash);
         asked = null;
 
+        // The game that has the screen asks first, then the floating windows.
+        if (portal.Screens.Game is { } game && portal.ForGames.HasScreen(game))
+            game.OnLoggedIn();
         portal.MiniGames.Windows.Resume();
         if (!InPortal())
-        {
-            if (portal.Screens.Game is { } game && portal.ForGames.HasScreen(game))
-                game.OnLoggedIn();
             return;
-        }
 
         portal.MiniGames.HideLoading();
         portal.Screens.ShowScreen(SCREEN_TYPE.LOBBY);

@@ -50,7 +50,7 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
         remember.Changed += on => login.Remembered.Wanted = on;
 
         // The remembered password belongs to the remembered name, and gives way to a typed one.
-        name.Changed += text => Hold(text == login.Remembered.Name ? rememberedHash : "");
+        name.Changed += text => Hold(remember.IsOn && password.Text.Length == 0 && text == login.Remembered.Name ? login.Remembered.PasswordHash : "");
         password.Changed += _ => Hold("");
     }
 

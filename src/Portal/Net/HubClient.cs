@@ -9,6 +9,7 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
     private readonly ILinkHost host;
     private readonly UserSession session;
     private readonly ClientIdentity identity;
+    private bool isLoginDue;
 
     public HubClient(ServerLink link, ILinkHost host, UserSession session, ClientIdentity identity, TimeProvider clock)
         : base(link, new("hub", ProtocolTags.RESPONSE_TAG) { ReportsUnknown = true }, host, clock)
@@ -18,7 +19,18 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
         this.identity = identity;
         link.LogInAgain = LogInAgain;
         link.Route(ProtocolTags.OPERATION_CODE, Replies.Handle);
-        Replies.On(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, _ => EndWaiting());
+        link.Dropped += _ => isLoginDue = false;
+        Replies.On(HubServerCode.MST_SERVER_LOGIN, _ =>
+        {
+            isLoginDue = false;
+            host.ShowReturned();
+        });
+        Replies.On(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, _ =>
+        {
+            EndWaiting();
+            if (isLoginDue)
+                Disconnect(); // The server doesn't let the player in again, and says why.
+        });
         Replies.On(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE, _ => EndWaiting());
         Replies.Ignore(
             HubServerCode.MST_SERVER_CHAT,
@@ -33,6 +45,7 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
 
     private void LogInAgain()
     {
+        isLoginDue = true;
         host.ShowWaiting(host.ShowDisconnected);
         Send(HubRequestCode.MSG_CLIENT_RECONNECT, session.LoginType == LOGIN_TYPE.FACEBOOK
             ? identity.LogIn(LOGIN_TYPE.FACEBOOK, SocialToken(), "")

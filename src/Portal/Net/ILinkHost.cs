@@ -12,6 +12,9 @@ public interface ILinkHost
     /// <summary>Tells the player that the connection is gone; the button leads to the lobby.</summary>
     void ShowDisconnected();
 
+    /// <summary>The connection is back and the player logged in again: what was said about its loss no longer holds.</summary>
+    void ShowReturned();
+
     /// <summary>Covers the screen while an answer is awaited, or uncovers it.</summary>
     void Cover(AskCover cover);
 

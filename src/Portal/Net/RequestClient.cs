@@ -28,6 +28,9 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
     /// <summary>Whether requests reach the server now.</summary>
     public bool IsConnecting => link is { IsConnected: true, AwaitsLogin: false };
 
+    /// <summary>Whether a lost connection is about to come back.</summary>
+    public bool IsReturning => link.IsReturning;
+
     /// <summary>Sets the address by which the server knows this client; it goes with every request.</summary>
     public void SetClientAddress(string address) => clientAddress = address;
 
@@ -40,6 +43,9 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
     public void Connect() => link.Connect();
 
     public void Disconnect() => link.Disconnect();
+
+    /// <summary>Gives the connection up, gets another and logs in again.</summary>
+    public void Renew() => link.Renew();
 
     /// <summary>Delivers what has arrived; called once a frame.</summary>
     public void Service()

@@ -29,6 +29,9 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
     /// </summary>
     public bool AwaitsLogin { get; private set; }
 
+    /// <summary>A lost connection is about to come back: the server is called, or was asked to let the player in again.</summary>
+    public bool IsReturning => returning || AwaitsLogin;
+
     /// <summary>Run when a lost connection has come back by itself, unless another action waited for it.</summary>
     public Action? LogInAgain { get; set; }
 
@@ -58,6 +61,9 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
         attempts = 0;
         Drop(isWanted: true);
     }
+
+    /// <summary>Gives the connection up and gets another, as after a cut.</summary>
+    public void Renew() => Lost(LinkStatus.ReceiveFailure);
 
     /// <summary>Sends a request; without a connection it is lost.</summary>
     public void Send(int code, ParameterTable table)

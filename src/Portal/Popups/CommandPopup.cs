@@ -29,5 +29,14 @@ public sealed class CommandPopup(Node root, PortalContext portal) : BasePopup(ro
         last?.Invoke();
     }
 
+    /// <summary>Takes a message back that no longer holds. Nothing follows from it.</summary>
+    public void Withdraw(string text)
+    {
+        if (content.Text != text || !Node.Active)
+            return;
+        action = null;
+        BaseHide();
+    }
+
     protected override void OnCreated() => close.Clicked += Hide;
 }

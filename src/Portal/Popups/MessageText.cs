@@ -12,8 +12,12 @@ public sealed class MessageText(Node dialog)
     private readonly Label content = dialog.Get<Label>("content");
     private readonly Node? pages = dialog.Find("long");
 
+    /// <summary>All of it.</summary>
+    public string Text { get; private set; } = "";
+
     public void Show(string text)
     {
+        Text = text;
         text = text.Length > MostLetters ? $"{text.AsSpan(0, MostLetters)}…" : text;
         content.Text = text;
         var isLong = pages is not null && content.WrittenSize.Y > content.Node.Height;

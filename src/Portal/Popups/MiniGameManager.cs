@@ -70,6 +70,9 @@ public sealed class MiniGameManager : ICommandPopup, ICovers
 
     public void ShowCommandPopup(string text, Action? action = null) => command.View.Show(text, action);
 
+    /// <summary>Closes a message if it is still shown; its action doesn't run.</summary>
+    public void WithdrawCommandPopup(string text) => command.Existing?.Withdraw(text);
+
     /// <summary>Tells that the program can't start.</summary>
     public void ShowStartCommandPopup(string text, Action quit, Action tryAgain) =>
         startCommand.View.Show(text, tryAgain, quit);

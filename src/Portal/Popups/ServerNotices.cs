@@ -13,7 +13,7 @@ public sealed class ServerNotices
     {
         this.portal = portal;
         var replies = portal.Hub.Replies;
-        replies.On((ServerMessage news) => portal.MiniGames.ShowTogetherConfirmMessenge(news.Text, news.Action));
+        replies.On<ServerMessage>(ShowMessage);
         replies.On((TooFewCoins news) => portal.MiniGames.ShowBuyCoinsPopup(news.Text));
         replies.On(HubServerCode.MSG_SERVER_PAY_TO_SAFE, _ => Tell("SUCCESS_PAY_TO_SAVE"));
         replies.On(HubServerCode.MSG_SERVER_WITHDRAW_TO_SAFE, _ => Tell("SUCCESS_DRAW_TO_SAVE"));
@@ -32,6 +32,15 @@ public sealed class ServerNotices
             portal.MiniGames.TellsJackpots && portal.Screens.CurrentScreen is not (SCREEN_TYPE.NONE or SCREEN_TYPE.LOGIN));
     }
 
+    private void ShowMessage(ServerMessage news)
+    {
+        // Who wasn't let in again after a lost connection reads why, and belongs at the login then.
+        var isOut = !portal.Hub.IsConnecting;
+        if (isOut)
+            portal.MiniGames.HideLoading();
+        portal.MiniGames.ShowTogetherConfirmMessenge(news.Text, isOut ? ConfirmAction.OUT_GAME : news.Action);
+    }
+
     private void Tell(string key) => portal.MiniGames.ShowCommandPopup(portal.Texts.Get(key));
 
     private void OfferUpdate(UpdateOffered news)
@@ -45,8 +54,10 @@ public sealed class ServerNotices
 
         void Update()
         {
-            portal.OpenLink(link);
-            portal.Platform.Quit();
+            if (portal.OpenLink(link))
+                portal.Platform.Quit();
+            else
+                Tell("UPDATE_PAGE_FAIL");
         }
     }
 }

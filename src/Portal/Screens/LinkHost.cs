@@ -6,7 +6,7 @@ namespace HoaDang.Portal.Screens;
 /// <summary>Tells the player what happens to the link to the hub.</summary>
 public sealed class LinkHost(PortalContext portal) : ILinkHost
 {
-    private bool told;
+    private string? told;
     private AskCover shown;
 
     public bool WantsConnection => portal.Screens.CurrentScreen is not (SCREEN_TYPE.LOGIN or SCREEN_TYPE.NONE);
@@ -14,16 +14,28 @@ public sealed class LinkHost(PortalContext portal) : ILinkHost
     // Further attempts neither put off the end of the waiting nor cover the message that it has failed.
     public void ShowWaiting(Action timedOut)
     {
-        told &= portal.MiniGames.CheckShowPopup();
-        if (!told && !portal.MiniGames.IsLoading)
+        if (!portal.MiniGames.CheckShowPopup())
+            told = null;
+        if (told is null && !portal.MiniGames.IsLoading)
             portal.MiniGames.ShowLoading(timedOut);
     }
 
     public void ShowDisconnected()
     {
         portal.MiniGames.HideLoading();
-        told = true;
-        portal.MiniGames.ShowCommandPopup(portal.Texts.Get("DISCONNECT"), portal.Screens.LoadScreenLobby);
+        told = portal.Texts.Get("DISCONNECT");
+        portal.MiniGames.ShowCommandPopup(told, () =>
+        {
+            portal.Hub.Disconnect();
+            portal.Screens.LoadScreenLobby();
+        });
+    }
+
+    public void ShowReturned()
+    {
+        if (told is not null)
+            portal.MiniGames.WithdrawCommandPopup(told);
+        told = null;
     }
 
     public void Cover(AskCover cover)

@@ -129,6 +129,12 @@ public sealed class MainApplication(PortalContext portal)
 
     private void ShowFirstScreen()
     {
+        if (loggedIn && portal.Hub.IsReturning)
+        {
+            portal.Stage.After(TimeSpan.Zero, ShowFirstScreen); // The player is about to be let in again.
+            return;
+        }
+
         portal.MiniGames.HideLoading();
         portal.UI.Clear();
         portal.Screens.ShowScreen(loggedIn && portal.Hub.IsConnecting ? SCREEN_TYPE.LOBBY : SCREEN_TYPE.LOGIN);

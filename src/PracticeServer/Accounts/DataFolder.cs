@@ -95,6 +95,7 @@ public sealed class DataFolder : IDisposable
             next.SetLength(bytes.Length); // Gives back the room that wasn't needed.
             next.Dispose();
             File.Move(next.Name, PathOf(name), overwrite: true);
+            isRefused = false;
         }
         catch (IOException)
         {
@@ -143,7 +144,6 @@ public sealed class DataFolder : IDisposable
         try
         {
             store();
-            isRefused = false;
             return true;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)

@@ -48,6 +48,11 @@ public sealed class LoginTests
 
         visit.LogIn("minh_tu", password: "");
         Assert.Equal(visit.Portal.Texts.Get("PASSWORD_KHOANG_TRANG"), visit.Message);
+        visit.CloseMessage();
+
+        // It is still there for its own name.
+        visit.LogIn("lan_anh", password: null);
+        visit.WaitForLobby();
     }
 
     [Fact]

@@ -13,6 +13,10 @@ internal sealed class QuietHost : ILinkHost
 
     public void ShowWaiting(Action timedOut) => Covers++;
 
+    public void ShowReturned()
+    {
+    }
+
     public void ShowDisconnected() => Popups++;
 
     public AskCover Shown { get; private set; }

@@ -1,4 +1,5 @@
 using HoaDang.Desktop;
+using HoaDang.Portal.Core;
 using HoaDang.Portal.Widgets;
 using HoaDang.Stages;
 using HoaDang.Stages.Drawing;
@@ -48,6 +49,21 @@ public sealed class WidgetTests
         pager.Show(5, 10);
         player.Click("btnEnd");
         Assert.Equal([5, 5, 10], asked);
+    }
+
+    [Theory]
+    [InlineData(30_000_000, 29_920_000)]
+    [InlineData(299_999, 299_999)]
+    public void AFreshJackpotBeginsCloseToItsAmountAndASmallOneAtIt(long amount, long first)
+    {
+        var text = stage.Root.AddChild();
+        text.Add<Label>();
+        var counter = text.Add<RollingNumber>();
+        counter.RollTo(amount, 20.Seconds());
+        Assert.Equal(first, counter.Value);
+
+        stage.Run(20.5.Seconds());
+        Assert.Equal(amount, counter.Value);
     }
 
     [Fact]
