@@ -67,11 +67,11 @@ internal static class RestlessJourneys
         player.CheckMoney();
     }
 
-    /// <summary>Few lines can't show every result; then chance decides.</summary>
+    /// <summary>Few lines, or reels full of wilds, can't show every result; then chance decides.</summary>
     private static PreparedSpin IfPossible(PreparedSpin spin)
     {
         var tries = 0;
-        return spin.BringsMeterItem ? spin : new(outcome => spin.IsWanted(outcome) || ++tries > 20_000);
+        return new(outcome => spin.IsWanted(outcome) || ++tries > 20_000) { BringsMeterItem = spin.BringsMeterItem };
     }
 
     private static void Touch(Player player, Random random)

@@ -27,7 +27,7 @@ public sealed class PreparedSpin(Predicate<SpinOutcome> isWanted)
 
     public Predicate<SpinOutcome> IsWanted => isWanted;
 
-    public bool BringsMeterItem { get; private init; }
+    public bool BringsMeterItem { get; init; }
 
     private static bool IsPlain(SpinOutcome spin) => spin is { IsJackpot: false, FreeSpins: 0, Bonus: null };
 
