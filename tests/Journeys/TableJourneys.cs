@@ -12,89 +12,103 @@ internal static class TableJourneys
 
     public static Journey[] All { get; } =
     [
-        new("tai-xiu", "rounds at the dice table, under the bowl, minimised and cut off, and its lists", TaiXiu),
+        new("tai-xiu", "rounds at a dice table, under the bowl, minimised and cut off, and its lists", player =>
+        {
+            LoginJourneys.EnterLobby(player);
+            player.Click("btnPlayRoomTaiXiu");
+            PlayDice(player, GAME_CODE.TAI_XIU, "TaiXiu", chat: "btnOpenChat", odd: ["Tai"], even: ["Xiu"]);
+        }),
+        new("xoc-xoc", "the same at the table with odd and even", player =>
+        {
+            LoginJourneys.EnterLobby(player);
+            player.Click("btnXocXoc");
+            PlayDice(player, GAME_CODE.TAI_XIU_2, "TaiXiu2", chat: "Chat/btnChat", odd: ["Tai", "Le"], even: ["Xiu", "Chan"]);
+        }),
     ];
 
-    private static void TaiXiu(Player player)
+    /// <param name="odd">The sides that win with an odd sum above ten.</param>
+    /// <param name="even">The sides that win with an even sum up to ten.</param>
+    private static void PlayDice(Player player, GAME_CODE code, string window, string chat, string[] odd, string[] even)
     {
-        const string Game = "TaiXiu/Game";
-        const string Betting = $"{Game}/BG/TextTimeToBet";
-        LoginJourneys.EnterLobby(player);
-        player.Click("btnPlayRoomTaiXiu");
+        var game = $"{window}/Game";
+        var betting = $"{game}/BG/TextTimeToBet";
         player.Patience = 90.Seconds();
-        player.WaitUntilHidden(Betting);
-        player.WaitUntilShown(Betting);
-        player.Click($"{Game}/btnOpenChat");
-        player.Type($"{Game}/Chat/InputField", "Theo Tài cả nhà nhé, ván này chắc chắn Tài!");
-        player.Click($"{Game}/Chat/InputField/Button");
+        player.WaitUntilHidden(betting);
+        player.WaitUntilShown(betting);
+        player.Click($"{game}/{chat}");
+        player.Type($"{game}/Chat/InputField", "Theo Tài cả nhà nhé, ván này chắc chắn Tài!");
+        player.Click($"{game}/Chat/InputField/Button");
         player.Wait(1.Seconds());
         player.Picture("window");
-        player.Click($"{Game}/BG/closechat/dice-flap");
 
-        Bet("Tai", dice: [4, 5, 6]);
+        Bet(odd, 4, 5, 6);
         player.Picture("bet");
-        player.WaitUntilShown($"{Game}/BG/animationDice");
+        player.WaitUntilShown($"{game}/BG/animationDice");
         player.Wait(0.4.Seconds());
         player.Picture("throw");
-        player.WaitUntilShown($"{Game}/BG/PanelDice");
+        player.WaitUntilShown($"{game}/BG/PanelDice");
         player.Picture("result");
-        player.WaitUntilShown(Betting);
+        player.WaitUntilShown(betting);
         player.CheckMoney();
 
-        player.Click($"{Game}/ToggleChain");
+        player.Click($"{game}/ToggleChain");
         player.Picture("streak");
-        ShowList(player, $"{Game}/BG/btnHistory", "History", "history");
-        player.Click($"{Game}/BG/btnRank");
+        ShowList(player, $"{game}/BG/btnHistory", "History", "history");
+        player.Click($"{game}/BG/btnRank");
         player.Picture("winners");
         player.Click("XepHang/btnClose");
-        ShowPage(player, $"{Game}/BG/btnHelp", "HelpTaiXiu", "help");
-        ShowPage(player, $"{Game}/Btn_Statistic", "StatisticalTaiXiu", "trend");
-        ShowPage(player, $"{Game}/BG/PanelSoiCau/Button0", "ResultTaiXiu", "round");
+        ShowPage(player, $"{game}/BG/btnHelp", "HelpTaiXiu", "help");
+        ShowPage(player, $"{game}/Btn_Statistic", "StatisticalTaiXiu", "trend");
+        ShowPage(player, $"{game}/BG/PanelSoiCau/Button0", "ResultTaiXiu", "round");
 
         // The balance tells nothing of the dice before the bowl is lifted.
-        player.Click($"{Game}/ToggleOpen");
-        Bet("Xiu", dice: [1, 2, 3]);
+        player.Click($"{game}/ToggleOpen");
+        Bet(even, 1, 2, 3);
         var before = player.TextOf(Money);
-        player.WaitUntilShown($"{Game}/Open");
+        player.WaitUntilShown($"{game}/Open");
         player.Wait(1.Seconds());
         player.Picture("lid");
         Check(player.TextOf(Money) == before, "keeps the result under the bowl");
-        player.Drag($"{Game}/Open", new(60, 260));
+        player.Drag($"{game}/Open", new(60, 260));
         player.WaitUntil(() => player.TextOf(Money) != before, "the prize has come");
         player.Picture("lifted");
-        player.WaitUntilShown(Betting);
+        player.WaitUntilShown(betting);
         player.CheckMoney();
 
         // It goes on while the window is minimised, and while the link is broken.
-        Bet("Tai", dice: [6, 6, 6]);
-        player.Click($"{Game}/BG/btnHover");
+        Bet(odd, 6, 6, 5);
+        player.Click($"{game}/BG/btnHover");
         player.WaitUntilShown("ButtonMiniGame/TextWin");
         player.Picture("minimised");
         player.Wait(10.Seconds());
         player.CheckMoney();
-        player.Click("btnPlayRoomTaiXiu");
+        player.Portal.MiniGames.Windows.EnsureOpen(code);
 
-        player.WaitUntilShown(Betting);
-        Bet("Tai", dice: [1, 1, 1]);
+        player.WaitUntilShown(betting);
+        Bet(odd, 1, 1, 2);
         player.Hub.Mishaps.CutLinks();
         player.WaitUntilHidden("LoadingPopup");
-        player.WaitForText($"{Game}/BG/MyBetTai", "10.00K");
-        player.WaitUntilShown($"{Game}/BG/animationDice");
+        foreach (var side in odd)
+            player.WaitForText($"{game}/BG/MyBet{side}", "10.00K");
+        player.WaitUntilShown($"{game}/BG/animationDice");
         player.Hub.Mishaps.CutLinks();
         player.WaitUntilHidden("LoadingPopup");
-        player.WaitUntilShown($"{Game}/BG/PanelDice");
-        player.WaitUntilShown(Betting);
+        player.WaitUntilShown($"{game}/BG/PanelDice");
+        player.WaitUntilShown(betting);
         player.CheckMoney();
-        player.Click($"{Game}/BG/btnClose");
+        player.Click($"{game}/BG/btnClose");
 
-        void Bet(string side, int[] dice)
+        void Bet(string[] sides, params int[] dice)
         {
-            player.Hub.Outcomes.Add(new PreparedDraw(GAME_CODE.TAI_XIU, dice));
-            player.Click($"{Game}/BG/Dat{side}");
-            player.Click($"{Game}/DatCuoc/panelQuickChosse/10000");
-            player.Click($"{Game}/DatCuoc/btnBet");
-            player.WaitForText($"{Game}/BG/MyBet{side}", "10.00K");
-            player.CheckMoney();
+            player.Hub.Outcomes.Add(new PreparedDraw(code, dice));
+            foreach (var side in sides)
+            {
+                player.Click($"{game}/BG/Dat{side}");
+                player.Click($"{game}/DatCuoc/panelQuickChosse/10000");
+                player.Click($"{game}/DatCuoc/btnBet");
+                player.WaitForText($"{game}/BG/MyBet{side}", "10.00K");
+                player.CheckMoney();
+            }
         }
     }
 

@@ -15,6 +15,7 @@ namespace HoaDang.Games.Dice;
 internal static class DiceLists
 {
     private static readonly Color Won = Color.Parse("#9CF08A");
+    private static readonly Color Gold = Color.Parse("#FFFF1A");
     private static readonly Color Nothing = Color.Parse("#6F80C4");
 
     public static void AskWinners(Component asker, GamePortal portal, DiceProfile profile) => portal.Hub.Ask<DiceWinners>(
@@ -54,8 +55,8 @@ internal static class DiceLists
         var size = round.SicboBet < 0 ? Side(round.SicboBetLocation, round.SicboBet) : "";
         var parity = round.ParityBet < 0 ? $" \n{Side(round.ParityBetLocation, round.ParityBet)}" : "";
         row.Get<Label>("gateBet").Markup = size + parity;
-        row.Get<Label>("refund").Markup = Money.Coloured(round.Refund);
-        row.Get<Label>("prize").Markup = Money.Coloured(round.Prize);
+        Write(row.Get<Label>("refund"), round.Refund, Gold);
+        Write(row.Get<Label>("prize"), round.Prize, Gold);
 
         static string Side(int side, long amount) =>
             (side switch { 1 => "Xỉu: ", 2 => "Tài: ", 3 => "Lẻ: ", 4 => "Chẵn: ", _ => "" }) + Money.Coloured(amount);

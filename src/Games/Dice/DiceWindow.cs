@@ -39,6 +39,7 @@ internal sealed class DiceWindow(Node root, GamePortal portal, DiceProfile profi
     protected override void OnCreated()
     {
         base.OnCreated();
+        Node.Name = profile.Folder; // The templates of both tables have the same name.
         strip = new(Node.Get("Game/BG/PanelSoiCau"), Node.Get("Game/BG/Newest"), profile, OpenRound);
         table.IsMinimised = () => IsMinimised;
         table.Brought += words =>

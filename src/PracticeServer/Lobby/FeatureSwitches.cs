@@ -23,7 +23,7 @@ internal static class FeatureSwitches
         GameCowboy2Feature = Open,
         GameFarm2Feature = Open,
         GameOracleFeature = Open,
-        GameTaiXiu2Feature = Soon,
+        GameTaiXiu2Feature = Open,
     };
 
     public static VersionFeature Features { get; } = new()

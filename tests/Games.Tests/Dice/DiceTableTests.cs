@@ -1,0 +1,95 @@
+using HoaDang.Portal.Tests.Lobby;
+using HoaDang.PracticeServers.Accounts;
+using HoaDang.PracticeServers.Tables;
+using HoaDang.Protocol;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.Games.Tests.Dice;
+
+/// <summary>The table "Tài Xỉu" as its players use it; "Xóc Xóc" is the same program.</summary>
+public sealed class DiceTableTests : IAsyncLifetime
+{
+    private const string Table = "TaiXiu/Game/BG";
+    private const string Panel = "TaiXiu/Game/DatCuoc";
+    private const string Chips = $"{Panel}/panelQuickChosse";
+    private const string Digits = $"{Panel}/panelInputBet";
+
+    private readonly LobbyVisit visit = new();
+    private readonly Account account;
+
+    public DiceTableTests()
+    {
+        visit.LogInQuickly();
+        visit.Player.Patience = 70.Seconds();
+        account = visit.Server.Hub.Players.Single().Account;
+        visit.Portal.MiniGames.Windows.EnsureOpen(GAME_CODE.TAI_XIU);
+        visit.Player.WaitUntilHidden($"{Table}/TextTimeToBet");
+        visit.Player.WaitUntilShown($"{Table}/TextTimeToBet");
+    }
+
+    public ValueTask InitializeAsync() => ValueTask.CompletedTask;
+
+    public ValueTask DisposeAsync() => visit.DisposeAsync();
+
+    [Theory]
+    [InlineData("1000 1000 50000", "52.000")]
+    [InlineData("5000 -2", "5.000.000")]
+    [InlineData("changeMethod 1 2 000 7", "120.007")]
+    [InlineData("changeMethod 1 2 3 delete", "12")]
+    [InlineData("changeMethod 4 delete delete", "")]
+    [InlineData("changeMethod 0 0 5", "5")]
+    [InlineData("changeMethod 9 000 000 000 000 000", "9.000.000.000.000")]
+    [InlineData("1000 changeMethod", "")]
+    public void KeysMakeAnAmount(string keys, string amount)
+    {
+        visit.Player.Click($"{Table}/DatTai");
+        foreach (var key in keys.Split(' '))
+            visit.Player.Click($"{(visit.Player.Find(Chips)!.Active ? Chips : Digits)}/{key}");
+        Assert.Equal(amount, visit.Player.TextOf($"{Table}/txtTaiValue"));
+    }
+
+    [Fact]
+    public void ASecondBetAddsToTheFirstAndTheOtherSideIsClosed()
+    {
+        Bet("10000");
+        Bet("-1");
+        Assert.Equal(("30.00K", "0"), (visit.Player.TextOf($"{Table}/MyBetTai"), visit.Player.TextOf($"{Table}/MyBetXiu")));
+        Assert.Equal((4_970_000, 4_970_000), (account.Gold, visit.Portal.Wallet.Displayed));
+        Assert.False(visit.Player.Find($"{Table}/DatXiu")!.Get<Stages.Widgets.Button>().Interactable);
+    }
+
+    [Fact]
+    public void NobodyBetsMoreThanThereIs()
+    {
+        Bet("10000000");
+        Assert.Contains("không đủ", visit.Player.TextOf($"{Table}/FlashMessage"), StringComparison.Ordinal);
+        Assert.Equal(5_000_000, account.Gold);
+    }
+
+    [Fact]
+    public void WhoComesAfterTheThrowSeesTheDiceAtOnce()
+    {
+        Bet("10000");
+        visit.Server.Hub.Outcomes.Add(new PreparedDraw(GAME_CODE.TAI_XIU, 6, 6, 5));
+        visit.Portal.MiniGames.Windows.Close(GAME_CODE.TAI_XIU);
+        visit.Player.WaitUntil(() => account.Gold > 5_000_000, "the table has paid");
+        visit.Player.Run(1.Seconds());
+        Assert.Equal(account.Gold, visit.Portal.Wallet.Displayed);
+
+        visit.Player.Run(7.Seconds());
+        visit.Portal.MiniGames.Windows.EnsureOpen(GAME_CODE.TAI_XIU);
+        visit.Player.Run(0.2.Seconds());
+        Assert.True(visit.Player.Find($"{Table}/PanelDice")!.Shown);
+        Assert.Equal("17", visit.Player.TextOf("TaiXiu/Game/ImageWaitTime/result"));
+        Assert.Equal(account.Gold, visit.Portal.Wallet.Displayed);
+    }
+
+    private void Bet(string chip)
+    {
+        visit.Player.Click($"{Table}/DatTai");
+        visit.Player.Click($"{Chips}/{chip}");
+        visit.Player.Click($"{Panel}/btnBet");
+        visit.Player.Run(0.5.Seconds());
+    }
+}
