@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.WebSockets;
 using System.Text.Json.Nodes;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using Xunit;
 
 namespace HoaDang.PracticeServers.Tests;
@@ -57,6 +58,17 @@ public sealed class WebTests : IAsyncLifetime
         var address = (await LookUp())["bundle"] + string.Format(null, path, Path.GetFileName(packages));
 
         Assert.Equal(HttpStatusCode.NotFound, (await http.GetAsync(address, Cancellation)).StatusCode);
+    }
+
+    [Fact]
+    public async Task AnAgentHasAPage()
+    {
+        var client = new TestClient(server.Hub);
+        client.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin("device-one"));
+        var agent = AgentList.Read(client.Get(AgentList.Code, HubRequestCode.MSG_CLIENT_GET_AGENT_LIST)).First[0];
+
+        Assert.Contains(agent.AgentName, await http.GetStringAsync(new Uri(agent.Facebook), Cancellation));
+        Assert.Equal(HttpStatusCode.NotFound, (await http.GetAsync(agent.Facebook + "x", Cancellation)).StatusCode);
     }
 
     [Fact]

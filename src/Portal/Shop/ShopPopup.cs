@@ -76,7 +76,7 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
         new TabIap(Node.Get("TabIAP"), Portal).Empty += Hide;
         foreach (var page in pages)
             page.Button.Changed += _ => LoadLists();
-        // A game that waits behind the shop shows only its own wins.
+        // On a game's screen nobody else shows coins that come in now.
         Portal.Hub.Replies.On(this, (BalanceChanged _) => Portal.Wallet.RefreshCache());
         Portal.Hub.Replies.On(this, (PaymentPage page) => Portal.OpenLink(page.Link));
     }

@@ -25,7 +25,12 @@ internal sealed class TabCashCard(Node root, PortalContext portal, LoadingVeil l
     protected override void OnCreated()
     {
         Node.Get<Button>("btnComfirm").Clicked += Confirm;
-        choice.Changed += () => serial.Text = number.Text = "";
+        choice.Changed += () =>
+        {
+            // With the network it is another card; its value may be chosen late.
+            if (choice.Value is null)
+                serial.Text = number.Text = "";
+        };
         Follow(portal.ServerConfig.CardPrices, Open);
     }
 

@@ -93,14 +93,15 @@ internal sealed class TabSendAgent(Node root, PortalContext portal, TransferWind
 
     private void Check()
     {
+        var coins = Money.TryParse(amount.Text, out var typed) ? typed : 0;
         var problem = new[] { receiver, repeated, amount, note }.Any(static field => field.Text.Length == 0) ? "KHOANG_TRANG"
             : receiver.Text != repeated.Text ? "NICKNAME_KHAC_NHAU"
-            : !Money.TryParse(amount.Text, out var sent) || sent <= 0 ? "AGENT_MIN"
-            : sent > portal.Session.Gold ? "NOT_ENOUGHT_MONEY_SEND"
+            : coins <= 0 ? "AGENT_MIN"
+            : coins > portal.Session.Gold ? "NOT_ENOUGHT_MONEY_SEND"
             : null;
         if (problem is not null)
             portal.CommandPopup.ShowCommandPopup(portal.Texts.Get(problem));
-        else if (captcha.CheckAnswer() && Money.TryParse(amount.Text, out var coins))
+        else if (captcha.CheckAnswer())
             Ask(new(receiver.Text, coins, note.Text, captcha.Answer, captcha.SecondToken, captcha.FirstToken));
     }
 
