@@ -32,7 +32,9 @@ internal static class FarmJourneys
     private static void KeepWilds(Player player)
     {
         SlotJourneys.Play(player, PreparedSpin.FreeSpins);
-        player.Hub.Outcomes.Add(new PreparedSpin(spin => spin.Symbols[6] == Wild));
+        player.Hub.Outcomes.Add(new PreparedSpin(spin => spin.Symbols[6] == Wild && spin.Bonus is null));
+        for (var i = 0; i < 20; i++)
+            player.Hub.Outcomes.Add(new PreparedSpin(spin => spin.Bonus is null));
         player.Click("FreeSpinContainer/FreeStart/BtnStart");
         player.WaitUntilShown("Wilds/StickyWild/Wild7");
         player.Hub.Mishaps.CutLinks();

@@ -17,8 +17,8 @@ internal static class SlotJourneys
     public static Journey[] All { get; } =
     [
         new("slot", "from the lobby into a game, with every kind of spin, and back", player => Evening(player, GAME_CODE.COW_BOY, PlayBonus, FillMeter)),
-        new("cowboy", "an evening at Cao Bồi", player => Evening(player, GAME_CODE.COW_BOY_2, PlayBonus, FillMeter)),
-        new("oracle", "an evening at Sấm Truyền", player => Evening(player, GAME_CODE.ORACLE, PlayBonus, FillMeter)),
+        new("cowboy", "an evening at Cao Bồi", player => Evening(player, GAME_CODE.COW_BOY_2, LoseLinkInBonus, FillMeter)),
+        new("oracle", "an evening at Sấm Truyền", player => Evening(player, GAME_CODE.ORACLE, LoseLinkInBonus, FillMeter)),
         new("slot-windows", "history, winners, and each page of the guide", Windows),
         new("slot-spin-cut", "the link breaks while the reels turn", SpinCut),
         new("slot-free-cut", "the link breaks between two free spins", FreeSpinsCut),
@@ -135,12 +135,7 @@ internal static class SlotJourneys
     private static void BonusCut(Player player)
     {
         EnterGame(player);
-        Play(player, PreparedSpin.Bonus);
-        player.Click("BonusContainer/Bonus1/BtnHat1");
-        player.Click("BonusContainer/Bonus2/Content/BtnRockBull1");
-        player.Hub.Mishaps.CutLinks();
-        player.Picture("cut");
-        FinishBonus(player, next: 2);
+        LoseLinkInBonus(player);
         GoOnPlaying(player);
     }
 
@@ -234,6 +229,20 @@ internal static class SlotJourneys
         player.Wait(1.Seconds());
         player.Picture("bonus-first");
         FinishBonus(player, next: 1);
+        WaitUntilFree(player);
+        player.CheckMoney();
+    }
+
+    private static void LoseLinkInBonus(Player player)
+    {
+        Play(player, PreparedSpin.Bonus);
+        player.Click("BonusContainer/Bonus1/BtnHat1");
+        player.Wait(1.Seconds());
+        player.Picture("bonus-first");
+        player.Click("BonusContainer/Bonus2/Content/BtnRockBull1");
+        player.Hub.Mishaps.CutLinks();
+        player.Picture("cut");
+        FinishBonus(player, next: 2);
         WaitUntilFree(player);
         player.CheckMoney();
     }

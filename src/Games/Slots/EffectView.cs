@@ -34,6 +34,8 @@ public sealed class EffectView(Node root, SlotGame game) : View(root)
 
     private IEnumerable<Wait> Show(SpinShow show)
     {
+        if (WildView.Grown(game, show).Any())
+            yield return Wait.For(WildView.GrowTime); // It would be hidden.
         var effect = show.Tier == WinTier.Jackpot ? jackpot : bigWin;
         effect.Open(show.Tier);
         switch (show.Tier)
