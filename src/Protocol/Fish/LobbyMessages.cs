@@ -1,0 +1,124 @@
+using HoaDang.Protocol.Records;
+
+namespace HoaDang.Protocol.Fish;
+
+// What client and fish server say to each other outside the rooms. Requests without values travel by their code alone.
+
+/// <summary>The hub's word with which a player enters a fish game.</summary>
+[Message(HubServerCode.MSG_SERVER_SELECT_BAN_CA)]
+public sealed partial record FishGameOpened([Key(1)] string First, [Key(2)] string Second);
+
+/// <summary>Logs in with the two words of the hub.</summary>
+[Message(FishRequestCode.MST_CLIENT_LOGIN)]
+public sealed partial record LogInToFish(
+    [Key(1)] string First, [Key(2)] string Second, [Key(3)] string DeviceId, [Key(4)] int Platform, [Key(5)] int VersionCode, [Key(7)] string Version);
+
+[Message(FishServerCode.MST_SERVER_LOGIN)]
+public sealed partial record LoggedInToFish([Key(1)] FishAccount Account);
+
+[Message(FishServerCode.MST_SERVER_CONFIRM_MESSAGE)]
+public sealed partial record FishServerMessage([Key(1)] string Text, [Key(2)] ConfirmAction Action);
+
+/// <param name="Document">A <see cref="GameDataConfigObject"/>, packed as <see cref="Lz4Text"/> reads it.</param>
+[Message(FishServerCode.MST_SERVER_PAYMENT_CONFIG)]
+public sealed partial record FishGameData([Key(1)] string Document);
+
+/// <summary>What shots cost by gun, for each kind of room.</summary>
+[Message(FishServerCode.MST_SERVER_GUN_INFO)]
+public sealed partial record GunPrices(
+    [Each(1)] IReadOnlyList<GunConfigModel> Room1,
+    [Each(2)] IReadOnlyList<GunConfigModel> Room2,
+    [Each(3)] IReadOnlyList<GunConfigModel> Room3,
+    [Each(5)] IReadOnlyList<GunConfigModel> Offline);
+
+[Message(FishServerCode.MST_SERVER_GUN_TAKE_JACKPOT_PERCENT_INFO)]
+public sealed partial record GunJackpotShares([Each(1)] IReadOnlyList<GunTakeJackpotPercentModel> Guns);
+
+[Message(FishServerCode.MST_SERVER_JACKPOT_INFO)]
+public sealed partial record FishJackpots([Key(1)] long First, [Key(2)] long Second, [Key(3)] long Third);
+
+[Message(FishServerCode.MST_SERVER_TOPUP_INFO)]
+public sealed partial record FishCardPrices([Each(1)] IReadOnlyList<CardCashinModel> TopUp, [Each(2)] IReadOnlyList<CashOutCard>? CashOut = null);
+
+/// <summary>Changes coins of the portal for hunting coins.</summary>
+[Message(FishRequestCode.MST_CLIENT_BUY_IN_GOLD)]
+public sealed partial record BuyHuntingCoins([Key(1)] long Amount);
+
+/// <summary>Changes hunting coins back.</summary>
+[Message(FishRequestCode.MST_CLIENT_SELL_OUT_GOLD)]
+public sealed partial record SellHuntingCoins([Key(1)] long Amount);
+
+/// <summary>The balance after <see cref="BuyHuntingCoins"/>.</summary>
+[Message(FishServerCode.MST_SERVER_BUY_IN_GOLD)]
+public sealed partial record HuntingCoinsBought([Key(1)] long Balance);
+
+[Message(FishServerCode.MST_SERVER_SELL_OUT_GOLD)]
+public sealed partial record HuntingCoinsSold([Key(1)] long Balance);
+
+[Message(FishRequestCode.MST_CLIENT_CHAT)]
+public sealed partial record SayInFishLobby([Key(1)] string Text);
+
+[Message(FishServerCode.MST_SERVER_CHAT)]
+public sealed partial record FishLobbyWords([Key(1)] ChatObject Line);
+
+[Message(FishServerCode.MST_SERVER_CHAT_LIST)]
+public sealed partial record FishLobbyChat([Each(1)] IReadOnlyList<ChatObject> Lines);
+
+/// <param name="House">A word of the house for the chat.</param>
+[Message(FishServerCode.MST_SERVER_NOTIFICATION_LOBBY_INFO)]
+public sealed partial record FishLobbyNews([Key(1)] IReadOnlyList<string> News, [Key(2)] string House = "");
+
+[Message(FishServerCode.MST_SERVER_CASHOUT_NOTIFICATION)]
+public sealed partial record FishCardTaken([Key(1)] string NickName, [Key(2)] long Amount, [Key(3)] int Network);
+
+[Message(FishServerCode.MST_SERVER_ACCOUNT_HISTORY)]
+public sealed partial record FishHistory([Each(1)] IReadOnlyList<AccountLogModel> Lines);
+
+/// <param name="Kind">1 coins that came, 2 that went, 3 both.</param>
+[Message(FishRequestCode.MST_CLIENT_ACCOUNT_TELCO_HISTORY)]
+public sealed partial record GetFishBilling([Key(1)] int Kind);
+
+[Message(FishServerCode.MST_SERVER_TELCO_HISTORY)]
+public sealed partial record FishBilling([Each(1)] IReadOnlyList<BillingLogModel> Lines);
+
+[Message(FishServerCode.MST_SERVER_TAKE_JACKPOT_RANK)]
+public sealed partial record FishJackpotWinners([Each(1)] IReadOnlyList<TopTakeJackpotModel> Winners);
+
+[Message(FishServerCode.MST_SERVER_TOP_TAKE_JACKPOT_RANK)]
+public sealed partial record FishTopWinners([Each(1)] IReadOnlyList<TrackingTopTakeJackpot> Winners);
+
+/// <param name="Seconds">Until the gift for being here can be taken.</param>
+[Message(FishServerCode.MST_SERVER_GET_TAKE_ONLINE_MISSION_TIME)]
+public sealed partial record FishGiftTime([Key(1)] long Seconds);
+
+/// <summary>The day's wheel: its prizes, and how often it can be turned.</summary>
+[Message(FishServerCode.MST_SERVER_GET_DAILY_SPIN_BONUS)]
+public sealed partial record FishWheel([Key(1)] IReadOnlyList<long> Prizes, [Key(2)] int Spins);
+
+[Message(FishServerCode.MST_SERVER_DAILY_BONUs)]
+public sealed partial record FishWheelTurned([Key(1)] IReadOnlyList<long> Prizes, [Key(2)] long Prize, [Key(3)] long Balance, [Key(4)] int Spins);
+
+[Message(FishServerCode.MST_SERVER_TAKE_REWARD)]
+public sealed partial record FishReward([Key(1)] string Text, [Key(2)] long Prize, [Key(3)] int Kind, [Key(4)] long Balance, [Key(5)] int Spins);
+
+[Message(FishServerCode.MST_SERVER_AGENT_INFO)]
+public sealed partial record FishAgents([Each(1)] IReadOnlyList<AgentInfoModel> Agents);
+
+[Message(FishRequestCode.MST_CLIENT_GET_EVENT_TOP)]
+public sealed partial record GetFishEventTop([Key(1)] FishRoomType Room);
+
+[Message(FishServerCode.MST_SERVER_RESPONSE_EVENT_TOP)]
+public sealed partial record FishEventTop([Each(1)] IReadOnlyList<EventTopUserModel> Players, [Key(2)] EventTopUserModel Me);
+
+[Message(FishServerCode.MST_SERVER_RESPONSE_EVENT_ACCOUNT_INFO)]
+public sealed partial record FishEventPlace([Key(1)] EventTopUserModel Me);
+
+/// <summary>Passwords travel as digests.</summary>
+[Message(FishRequestCode.MST_CLIENT_CHANGE_PASSWORD)]
+public sealed partial record ChangeFishPassword([Key(1)] string Old, [Key(2)] string New);
+
+[Message(FishRequestCode.MST_CLIENT_UPDATE_PHONENUMBER)]
+public sealed partial record ChangeFishPhone([Key(1)] string Phone);
+
+[Message(FishServerCode.MST_SERVER_UPDATE_PHONENUMBER)]
+public sealed partial record FishPhoneChanged([Key(1)] string Phone);
