@@ -8,7 +8,7 @@ internal static class LoginJourneys
 {
     private const string Login = "UILogin/UILoginPopup";
     private const string Name = "UILobby/Avatar/imgBoxName/textName";
-    private const string Greeting = "PanelMinigame/TaiXiu";
+    private const string DiceTable = "PanelMinigame/TaiXiu";
 
     public static Journey[] All { get; } =
     [
@@ -22,22 +22,38 @@ internal static class LoginJourneys
     ];
 
     /// <summary>Opens the client and plays with the device's own account.</summary>
-    public static void EnterLobby(Player player)
+    public static void EnterLobby(Player player, string name = "ThuyenGiay")
     {
         player.Open();
         player.Click("UILogin/btnFastLogin");
-        player.Type("SetNamePopup/InputField", "ThuyenGiay");
-        player.Click("SetNamePopup/btnBack");
-        player.WaitUntilHidden("SetNamePopup");
-        CloseGreeting(player);
+        ChooseName(player, name);
     }
 
-    /// <summary>Closes the table that opens by itself in the lobby, if it is on the device already.</summary>
-    public static void CloseGreeting(Player player)
+    /// <summary>Answers a new player's first question, and closes the notice that follows.</summary>
+    public static void ChooseName(Player player, string name)
     {
+        player.Type("SetNamePopup/InputField", name);
+        player.Click("SetNamePopup/btnBack");
+        player.WaitUntilHidden("SetNamePopup");
+        CloseGreetings(player);
+    }
+
+    /// <summary>Closes what opens by itself in the lobby: the festival, and the dice table if it is on the device already.</summary>
+    public static void CloseGreetings(Player player)
+    {
+        player.Click("NotifyEventPopup/btnClose");
+        player.WaitUntilHidden("NotifyEventPopup");
         player.Wait(1.Seconds());
-        if (player.Sees(Greeting))
-            player.Click($"{Greeting}/Game/BG/btnClose");
+        if (player.Sees(DiceTable))
+            player.Click($"{DiceTable}/Game/BG/btnClose");
+    }
+
+    /// <summary>Opens the client and makes an account with a password.</summary>
+    public static void EnterRegistered(Player player, string password)
+    {
+        player.Open();
+        Register(player, "HoaDang27", password, answer: "HKLM");
+        ChooseName(player, "ThuyenGiay");
     }
 
     private static void QuickPlay(Player player)
@@ -55,9 +71,7 @@ internal static class LoginJourneys
         player.Click("SetNamePopup/btnBack");
         player.Click("CommandPopup/btnClose");
 
-        player.Type("SetNamePopup/InputField", "ThuyenGiay");
-        player.Click("SetNamePopup/btnBack");
-        player.WaitUntilHidden("SetNamePopup");
+        ChooseName(player, "ThuyenGiay");
         player.WaitForText(Name, "thuyengiay");
         player.CheckMoney();
         player.Picture("lobby");
@@ -82,11 +96,7 @@ internal static class LoginJourneys
 
     private static void RememberedPassword(Player player)
     {
-        player.Open();
-        Register(player, "HoaDang27", "sen-hong-9", answer: "HKLM");
-        player.Type("SetNamePopup/InputField", "ThuyenGiay");
-        player.Click("SetNamePopup/btnBack");
-        player.WaitUntilHidden("SetNamePopup");
+        EnterRegistered(player, "sen-hong-9");
 
         player.Close();
         player.Open();
@@ -95,17 +105,14 @@ internal static class LoginJourneys
         player.Picture("remembered");
         player.Click($"{Login}/ListButton/btnLogin");
         player.WaitForText(Name, "thuyengiay");
+        CloseGreetings(player);
         player.CheckMoney();
         player.Picture("lobby");
     }
 
     private static void LoginElsewhere(Player player)
     {
-        player.Open();
-        Register(player, "HoaDang27", "sen-hong-9", answer: "HKLM");
-        player.Type("SetNamePopup/InputField", "ThuyenGiay");
-        player.Click("SetNamePopup/btnBack");
-        player.WaitUntilHidden("SetNamePopup");
+        EnterRegistered(player, "sen-hong-9");
 
         using var phone = player.OnAnotherDevice();
         phone.Open();

@@ -116,6 +116,19 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
 
     public void WaitForText(string path, string text) => Driver.WaitForText(path, text);
 
+    public void Scroll(string path, float steps) => Driver.Scroll(path, steps);
+
+    /// <summary>Reads a message, which must hold one of the given words, and closes it.</summary>
+    public void CloseMessage(params string[] words)
+    {
+        WaitUntilShown("CommandPopup");
+        var text = TextOf("CommandPopup/content");
+        if (words.Length > 0 && !words.Any(text.Contains))
+            throw new DrivingException($"The player was told: {text}");
+        Click("CommandPopup/btnClose");
+        WaitUntilHidden("CommandPopup");
+    }
+
     /// <summary>The balance on the screen is the server's.</summary>
     public void CheckMoney() => WaitForText(Sees(SlotMoney) ? SlotMoney : LobbyMoney, Money.Format(Account.Gold));
 

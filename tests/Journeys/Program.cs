@@ -6,7 +6,7 @@ using HoaDang.Stages.Driving;
 Journey[] all =
 [
     .. StartJourneys.All,
-    .. LoginJourneys.All,
+    .. LoginJourneys.All, .. AccountJourneys.All,
     .. MishapJourneys.All,
     .. ShopJourneys.All,
     .. SlotJourneys.All,

@@ -30,18 +30,18 @@ internal static class ShopJourneys
         OpenShop(player, "UILobby/HeaderContainer/MainInfo/BtnBuyCoin");
         player.Picture("card");
         player.Click($"{Card}/btnComfirm");
-        Close(player, "Bạn hãy chọn nhà mạng trước nhé!");
+        player.CloseMessage("Bạn hãy chọn nhà mạng trước nhé!");
 
         ChooseCard(player);
         TopUp(player, "1001", "12345");
         player.Picture("wrong");
-        Close(player);
+        player.CloseMessage();
         player.CheckMoney();
 
         TopUp(player, "1002", CardNumbers.Good);
-        Close(player, "110.000");
+        player.CloseMessage("110.000");
         TopUp(player, "1003", CardNumbers.Slow);
-        Close(player);
+        player.CloseMessage();
         player.Click($"{Card}/Scroll View/BtnLog");
         player.WaitForText($"{Card}/{FirstState}", "Đang xử lý");
         player.Picture("log");
@@ -49,7 +49,7 @@ internal static class ShopJourneys
         player.Patience = 30.Seconds();
         player.WaitUntilShown("CommandPopup");
         player.Picture("checked");
-        Close(player, "110.000");
+        player.CloseMessage("110.000");
         player.Click($"{Card}/Scroll View/BtnView");
         player.Click($"{Card}/Scroll View/BtnLog");
         player.WaitForText($"{Card}/{FirstState}", "Thành công");
@@ -68,13 +68,13 @@ internal static class ShopJourneys
 
         player.Hub.Outcomes.Add(new OneTimeCode("270427"));
         player.Click($"{Rewards}/OTPIF/btnResendOtp");
-        Close(player, "270427");
+        player.CloseMessage("270427");
         player.Type($"{Rewards}/OTPIF", "270427");
         player.Picture("reward");
         player.Click($"{Rewards}/btnComfirm");
         player.Picture("question");
         player.Click("ConfirmPopup/btnAccept");
-        Close(player);
+        player.CloseMessage();
         player.Click($"{Rewards}/Scroll View/BtnLog");
         player.WaitForText($"{Rewards}/{FirstState}", "Thành công");
         LeaveShop(player, expected: 4_760_000);
@@ -84,7 +84,7 @@ internal static class ShopJourneys
     {
         LoginJourneys.EnterLobby(player);
         using var friend = player.OnAnotherDevice();
-        EnterAs(friend, "ban_hien");
+        LoginJourneys.EnterLobby(friend, "ban_hien");
 
         OpenShop(player, "RimBot/btnShop");
         player.Picture("agents");
@@ -96,7 +96,7 @@ internal static class ShopJourneys
         SendTransfer(player);
         player.Picture("code");
         player.Click($"{Code}/btnAccept");
-        Close(player, "950.000", "1.000.000");
+        player.CloseMessage("950.000", "1.000.000");
         player.WaitUntilHidden(Code);
         LeaveShop(player, expected: 4_000_000);
 
@@ -115,7 +115,7 @@ internal static class ShopJourneys
         player.Wait(1.Seconds());
         player.Picture("packs");
         player.Click("ShopPopup/TabIAP/Item4/Button");
-        Close(player, "máy tính");
+        player.CloseMessage("máy tính");
         LeaveShop(player, expected: 4_000_000);
     }
 
@@ -139,7 +139,7 @@ internal static class ShopJourneys
         player.Patience = 20.Seconds();
         player.WaitUntilShown("CommandPopup");
         player.Picture("told");
-        Close(player, "Xu của bạn đã được chuyển");
+        player.CloseMessage("Xu của bạn đã được chuyển");
         player.WaitUntilHidden(Code);
         LeaveShop(player, expected: 4_000_000);
     }
@@ -154,12 +154,12 @@ internal static class ShopJourneys
         });
         player.Hub.Outcomes.Add(new CaptchaLetters("HKLM"));
         player.Click(SlotJourneys.Spin);
-        Close(player, "Nạp thêm để chơi tiếp nhé!");
+        player.CloseMessage("Nạp thêm để chơi tiếp nhé!");
         player.WaitUntilShown("ShopPopup");
-        Close(player, "tặng bạn thêm xu");
+        player.CloseMessage("tặng bạn thêm xu");
         ChooseCard(player);
         TopUp(player, "1001", CardNumbers.Good);
-        Close(player, "110.000");
+        player.CloseMessage("110.000");
         player.Picture("richer");
         LeaveShop(player, expected: 5_110_000);
 
@@ -220,30 +220,10 @@ internal static class ShopJourneys
     {
         player.Hub.Outcomes.Add(new OneTimeCode("270427"));
         player.Click($"{Transfer}/btnAccept");
-        Close(player, "270427");
+        player.CloseMessage("270427");
         player.Type($"{Code}/OTPIF", "270427");
-    }
-
-    private static void EnterAs(Player player, string name)
-    {
-        player.Open();
-        player.Click("UILogin/btnFastLogin");
-        player.Type("SetNamePopup/InputField", name);
-        player.Click("SetNamePopup/btnBack");
-        player.WaitUntilHidden("SetNamePopup");
     }
 
     private static void WaitForWords(Player player, string path, string words) =>
         player.WaitUntil(() => player.TextOf(path).Contains(words, StringComparison.Ordinal), $"\"{path}\" says {words}");
-
-    /// <summary>Closes a message that holds one of the given words.</summary>
-    private static void Close(Player player, params string[] words)
-    {
-        player.WaitUntilShown("CommandPopup");
-        var text = player.TextOf("CommandPopup/content");
-        if (words.Length > 0 && !words.Any(text.Contains))
-            throw new Stages.Driving.DrivingException($"The player was told: {text}");
-        player.Click("CommandPopup/btnClose");
-        player.WaitUntilHidden("CommandPopup");
-    }
 }

@@ -79,7 +79,7 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
         Bind("UILobby/btnVip", ShowVip);
         Bind("UILobby/HeaderContainer/MainInfo/BtnBuyCoin", () => popups().ShowShopPopup(ShopTab.CASH_IN));
         Bind("UILobby/HeaderContainer/MainInfo/BtnLuckyWheel", () => popups().ShowWheelPopup(), static features => features.DaillySpinFeature);
-        Bind("UILobby/BGRimTop/BtnHistory", () => popups().ShowProfile(ProfileTab.HISTORY_PLAY), static features => features.PlayerHistoryFeature);
+        Bind("UILobby/BGRimTop/BtnHistory", () => popups().ShowHistory(ProfileTab.HISTORY_PLAY), static features => features.PlayerHistoryFeature);
         Bind("UILobby/btnMail", () => popups().ShowMail(), static features => features.MailFeature);
         Bind("UILobby/btnGift", () => popups().ShowGiftcodePopup(), static features => features.GiftFeature);
         Bind("RimBot/btnShopCash", () => popups().ShowShopPopup(ShopTab.CASH_OUT), static features => features.CashOutLobbyFeature);

@@ -26,11 +26,18 @@ public sealed class ButtonEvent(Node root, PortalContext portal) : View(root)
         button.Clicked += ShowEventNotice;
         Follow(portal.Session.EventPoints, value => points.Text = Money.Format(value));
         portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_UPDATE_VIPPOINT);
-        Stage.After(NoticeDelay, () =>
-        {
-            if (Node.Shown && !portal.Session.Counters.EventNoticeShown)
-                ShowEventNotice();
-        });
+        Stage.After(NoticeDelay, ShowNoticeOnce);
+    }
+
+    /// <summary>Tells of the event once after each login, when nothing else is open any more.</summary>
+    private void ShowNoticeOnce()
+    {
+        if (!Node.Shown || portal.Session.Counters.EventNoticeShown)
+            return;
+        if (portal.MiniGames.Backdrop.Shown)
+            Stage.After(NoticeDelay, ShowNoticeOnce);
+        else
+            ShowEventNotice();
     }
 
     private void ShowEventNotice()

@@ -1,4 +1,6 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Events;
+using HoaDang.Portal.Profile;
 using HoaDang.Portal.Screens;
 using HoaDang.Portal.Shop;
 using HoaDang.Protocol;
@@ -39,27 +41,27 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
 
     public void ShowShopPopup(ShopTab tab) => Get<ShopPopup>().Show(tab);
 
-    public void ShowCashBoxPopup() => ComingSoon();
+    public void ShowCashBoxPopup() => Get<CashBoxPopup>().Show();
 
-    public void ShowHistory(ProfileTab tab) => ComingSoon();
+    public void ShowHistory(ProfileTab tab) => Get<HistoryPopup>().Show(tab);
 
-    public void ShowOtpPopup(OtpPopupTab tab) => ComingSoon();
+    public void ShowOtpPopup(OtpPopupTab tab) => Get<RegisOTPPopup>().Show(tab);
 
     public void ShowWheelPopup() => Get<WheelPopup>().Show();
 
-    public void ShowGiftcodePopup() => ComingSoon();
+    public void ShowGiftcodePopup() => Get<GiftCodePopup>().Show();
 
     public void ShowMail() => ShowProfile(ProfileTab.MAIL);
 
-    public void ShowProfile(ProfileTab tab = ProfileTab.INFO) => ComingSoon();
+    public void ShowProfile(ProfileTab tab = ProfileTab.INFO) => Get<ProfilePopup>().Show(tab);
 
-    public void ShowEventPopup(GAME_CODE game = GAME_CODE.NONE) => ComingSoon();
+    public void ShowEventPopup(GAME_CODE game = GAME_CODE.NONE) => Get<EventPopup>().Show(game);
 
-    public void ShowVipPopup() => ComingSoon();
+    public void ShowVipPopup() => Get<VipPopup>().Show();
 
     public void ShowAgentPopup() => Get<AgentPopup>().Show();
 
-    public void ShowNotyfyEventPopup(EventSpecialInfoParse special) => ComingSoon();
+    public void ShowNotyfyEventPopup(EventSpecialInfoParse special) => Get<NotifyEventPopup>().Show(special);
 
     public void ShowSettingPopup() => Get<SettingPopup>().Show();
 
@@ -68,10 +70,19 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
     // The order is that in which the back key closes them.
     protected override void OnCreated()
     {
+        Add<MailPopup>(PrefabControl.MailPopupPrefab, static (node, portal) => new MailPopup(node, portal));
+        Add<WheelPopup>(PrefabControl.LuckySpinPrefab, static (node, portal) => new WheelPopup(node, portal));
         Add<ShopPopup>(PrefabControl.ShopPopupPrefab, static (node, portal) => new ShopPopup(node, portal));
         Add<SettingPopup>(PrefabControl.SettingPopupPrefab, static (node, portal) => new SettingPopup(node, portal));
+        Add<CashBoxPopup>(PrefabControl.CashBoxPopupPrefab, static (node, portal) => new CashBoxPopup(node, portal));
+        Add<RegisOTPPopup>(PrefabControl.OtpPopupPrefab, static (node, portal) => new RegisOTPPopup(node, portal));
+        Add<GiftCodePopup>(PrefabControl.GiftcodePopupPrefab, static (node, portal) => new GiftCodePopup(node, portal));
         Add<AgentPopup>(PrefabControl.AgentPopupPrefab, static (node, portal) => new AgentPopup(node, portal));
-        Add<WheelPopup>(PrefabControl.LuckySpinPrefab, static (node, portal) => new WheelPopup(node, portal));
+        Add<VipPopup>(PrefabControl.VipPopupPrefab, static (node, portal) => new VipPopup(node, portal));
+        Add<ProfilePopup>(PrefabControl.ProfileLobbyPrefab, static (node, portal) => new ProfilePopup(node, portal));
+        Add<HistoryPopup>(PrefabControl.HistoryPopupPrefab, static (node, portal) => new HistoryPopup(node, portal));
+        Add<EventPopup>(PrefabControl.EventPopupPrefab, static (node, portal) => new EventPopup(node, portal));
+        Add<NotifyEventPopup>(PrefabControl.NotyfyEventPopupPrefab, static (node, portal) => new NotifyEventPopup(node, portal));
         Add<SetNamePopup>(PrefabControl.SetNamePopupPrefab, static (node, portal) => new SetNamePopup(node, portal));
     }
 

@@ -21,7 +21,7 @@ public sealed class CodeButton(Node root, PortalContext portal, OTP_TYPE purpose
     /// <summary>Asks for a code, unless it is too early for another one.</summary>
     public void Ask()
     {
-        if (portal.Session.CodeWait(Pause) > TimeSpan.Zero || CanAsk?.Invoke() == false)
+        if (CanAsk?.Invoke() == false || portal.Session.CodeWait(Pause) > TimeSpan.Zero)
             return;
         if (!portal.Hub.IsConnecting)
         {

@@ -15,6 +15,7 @@ public sealed class PageManager(Node root) : View(root)
     private readonly Button back = root.Get<Button>("BtnPreviousPage");
     private readonly Button next = root.Get<Button>("BtnNextPage");
     private readonly Button? end = root.Find<Button>("btnEnd");
+    private readonly Node? word = root.Find("Text");
     private readonly Toggle[] numbers = [.. root.AllBelow<Toggle>()];
     private bool showing;
 
@@ -35,6 +36,7 @@ public sealed class PageManager(Node root) : View(root)
         next.Node.Active = turns && CurrentPage < total;
         start?.Node.Active = back.Node.Active;
         end?.Node.Active = next.Node.Active;
+        word?.Active = total > 1;
 
         showing = true;
         for (var i = 0; i < numbers.Length; i++)

@@ -12,7 +12,7 @@ public sealed class Tabs<T>
     /// <summary>The tab that is open; null while none is.</summary>
     public T? Current { get; private set; }
 
-    /// <param name="opened">Runs each time the tab opens, before its area is seen.</param>
+    /// <param name="opened">Runs each time the tab opens; it may send the player to another one.</param>
     public void Add(T name, Toggle button, Node area, Action? opened = null)
     {
         tabs.Add((name, button, area, opened));
@@ -53,7 +53,7 @@ public sealed class Tabs<T>
         if (tabs.Find(tab => tab.Name.Equals(name)) is not { Area: { } area } opened)
             return;
         Current = name;
-        opened.Opened?.Invoke();
         area.Active = true;
+        opened.Opened?.Invoke();
     }
 }

@@ -53,7 +53,7 @@ internal sealed class EventService : IHubService
 
     public void Register(RequestTable requests)
     {
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_EVENTS, (session, _) => session.Send(new EventList(Events())));
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_EVENTS, (session, _) => session.Send(new EventList(Events(), SpecialEvent())));
         requests.AddOpen(HubRequestCode.MSG_CLIENT_EVENT_MARKS, (session, _) => session.Send(
             new EventMarks(new Dictionary<string, int> { [nameof(GAME_CODE.TAI_XIU)] = 1, [$"{JackpotGame}"] = 1 })));
         requests.Add<EventRankingRequest>((player, request) => player.Send(Rank(player, request)));
@@ -110,7 +110,7 @@ internal sealed class EventService : IHubService
         },
     ];
 
-    public EventSpecialInfoParse SpecialEvent() => new()
+    private EventSpecialInfoParse SpecialEvent() => new()
     {
         EventId = Festival,
         EventName = hub.Translate(Texts.Festival),

@@ -10,7 +10,11 @@ public sealed partial record EventRankingRequest([Key(1)] int Event, [Key(2)] GA
 /// <summary>The ranking of a game's event: chains for the dice game, jackpots for all others.</summary>
 [Message(HubServerCode.MSG_SERVER_EVENT_RANKING)]
 public sealed partial record EventRanking(
-    [Key(1)] GAME_CODE Game, [Key(2)] int Event, [Key(3)] string Rows, [Key(4)] Dice_TopEvent? Own = null, [Key(5)] bool HasOwn = false);
+    [Key(1)] GAME_CODE Game, [Key(2)] int Event, [Key(3)] string Rows, [Key(4)] Dice_TopEvent? Own = null, [Key(5)] bool HasOwn = false)
+{
+    /// <exception cref="BadReplyException">The rows are of another kind.</exception>
+    public IReadOnlyList<T> RowsAs<T>() => new ParameterTable { [3] = Rows }.Json<List<T>>(3);
+}
 
 /// <summary>Asks for a ranking of the event that spans all games.</summary>
 /// <param name="Daily">That of one day, not of the whole event.</param>

@@ -51,3 +51,7 @@ public sealed partial record VSaoExchange([Key(1)] long Amount);
 /// <param name="State">-1 when there is none for this level, 0 when it waits, 1 when it was taken.</param>
 [Message(HubServerCode.MSG_SERVER_CHECK_REWARD_IN_MONTH)]
 public sealed partial record MonthlyGift([Key(1)] int Month, [Key(2)] long Amount, [Key(3)] int State, [Key(4)] int NextMonth);
+
+/// <summary>The monthly gift is in the wallet.</summary>
+[Message(HubServerCode.MSG_SERVER_RECEIVER_REWARD_IN_MONTH)]
+public sealed partial record MonthlyGiftTaken;

@@ -1,5 +1,6 @@
 using HoaDang.Desktop;
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Events;
 using HoaDang.Portal.Popups;
 using HoaDang.PracticeServers;
 using HoaDang.PracticeServers.Login;
@@ -83,6 +84,8 @@ internal sealed class LobbyVisit : IAsyncDisposable
         Player.WaitUntilShown("UILobby/BGRimTop/BtnLobby");
         Player.Run(0.5.Seconds());
         Portal.Popups.Hide<SetNamePopup>();
+        Player.Run(1.Seconds());
+        Portal.Popups.Hide<NotifyEventPopup>();
         Player.Run(0.5.Seconds());
         Portal.MiniGames.Windows.Close(GAME_CODE.TAI_XIU); // It opens by itself.
     }

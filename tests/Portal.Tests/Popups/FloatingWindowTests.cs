@@ -25,6 +25,7 @@ public sealed class FloatingWindowTests : IAsyncLifetime
         player.Click("UILogin/btnFastLogin");
         player.WaitUntilShown("SetNamePopup");
         player.Click("SetNamePopup/btnClose");
+        player.Click("NotifyEventPopup/btnClose");
         player.Run(1.Seconds());
     }
 

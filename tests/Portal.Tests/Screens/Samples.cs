@@ -9,6 +9,7 @@ namespace HoaDang.Portal.Tests.Screens;
 internal sealed class Samples(bool areLong)
 {
     private const long GreatestSum = 999_999_999_999;
+    private const long GreatestBet = 9_999_999_999;
 
     private static readonly DateTime Time = new(2026, 12, 28, 20, 48, 58, DateTimeKind.Utc);
 
@@ -24,6 +25,21 @@ internal sealed class Samples(bool areLong)
             return;
         account.ConfirmPhoneNumber("0984512345");
         account.Book(Time, GAME_CODE.COW_BOY, TRANSACTION_TYPE.WIN_JACPOT, GreatestSum - account.Gold);
+        foreach (var game in Enum.GetValues<GAME_CODE>())
+        {
+            account.Book(Time, game, TRANSACTION_TYPE.BET, -GreatestBet);
+            account.Book(Time, game, TRANSACTION_TYPE.WIN_REWARD, GreatestBet);
+        }
+
+        foreach (var reason in Enum.GetValues<TRANSACTION_TYPE>())
+        {
+            account.Book(Time, GAME_CODE.NONE, reason, -GreatestBet);
+            account.Book(Time, GAME_CODE.NONE, reason, GreatestBet, Sentence);
+            account.AddMail(Time, Name, Sentence, string.Join('\n', Enumerable.Repeat(Sentence, 10)));
+        }
+
+        account.MoveToSafe(Time, GreatestSum);
+        account.Book(Time, GAME_CODE.NONE, TRANSACTION_TYPE.GIFT_CODE, GreatestSum);
     }
 
     /// <summary>Calls each "Show" of a view; if it takes a member of an enumeration, such as a tab, once for each of them.</summary>

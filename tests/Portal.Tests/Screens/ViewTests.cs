@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Tests.Lobby;
+using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
@@ -22,6 +23,7 @@ public sealed partial class ViewTests
         await using var visit = new LobbyVisit();
         var portal = visit.Portal;
         portal.ChooseLanguage(language);
+        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_EVENTS); // Now they come in this language.
         visit.LogInQuickly();
         var samples = new Samples(withLongContents);
         visit.Server.Hub.Run(() => samples.Fill(visit.Server.Hub.Players[0].Account));
@@ -84,7 +86,9 @@ public sealed partial class ViewTests
         var texts = portal.Texts;
         if (TextKey().IsMatch(text))
             return false;
-        if (texts.Language != LANGUAGE_TYPE.Eng || !ForeignLetter().IsMatch(text))
+        var isCut = text.EndsWith("...", StringComparison.Ordinal) && samples.Sentence.StartsWith(text[..^3], StringComparison.Ordinal);
+        var isBot = text.StartsWith("Bot ", StringComparison.Ordinal); // They have Vietnamese names.
+        if (texts.Language != LANGUAGE_TYPE.Eng || isCut || isBot || !ForeignLetter().IsMatch(text))
             return true;
         var agents = portal.ServerConfig.Agents.Value?.First.SelectMany(static agent => new[] { agent.AgentName, agent.Address }) ?? [];
         var names = texts.Keys.Select(texts.Get).Concat(agents).Where(static name => ForeignLetter().IsMatch(name)).Append(samples.Sentence);

@@ -1,0 +1,89 @@
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Portal.Profile;
+
+/// <summary>Registers the player's phone number: first the number, then the code that was sent to it. A number can also be removed.</summary>
+public sealed class PhoneForm(Node root, PortalContext portal) : View(root)
+{
+    private static readonly int[] Lengths = [10, 11];
+
+    private readonly Node numberStep = root.Get("Tab1");
+    private readonly Node codeStep = root.Get("Tab2");
+    private readonly InputField number = root.Get<InputField>("Tab1/mobileIF");
+    private readonly Label known = root.Get<Label>("Tab2/mobileText");
+    private readonly InputField code = root.Get<InputField>("Tab2/OTPIF");
+    private readonly Button confirm = root.Get<Button>("Tab2/listButton/btnAccept");
+    private readonly CodeButton resend = new(root.Get("Tab2/ReSend"), portal, OTP_TYPE.UPDATE_PHONE_NUMBER);
+
+    protected override void OnCreated()
+    {
+        Node.Get<Button>("Tab1/btnAccept").Clicked += SubmitNumber;
+        confirm.Clicked += Confirm;
+        Node.Get<Button>("Tab2/listButton/btnClearNUmber").Clicked += AskToRemove;
+        number.Submitted += _ => SubmitNumber();
+        code.Submitted += _ => Confirm();
+
+        // The account tells how far it is, whoever has changed it.
+        Follow(portal.Session.Account, account =>
+        {
+            numberStep.Active = account.PhoneNumber.Length == 0;
+            codeStep.Active = account.PhoneNumber.Length > 0;
+            known.Text = TextFormat.FormatPhoneNumber(account.PhoneNumber);
+            confirm.Node.Active = !account.IsValidate;
+            number.Text = code.Text = "";
+        });
+    }
+
+    private void SubmitNumber()
+    {
+        if (number.Text.Length == 0)
+            Tell("IF_MOBILE_NULL");
+        else if (!Lengths.Contains(number.Text.Length) || number.Text.Any(char.IsWhiteSpace))
+            Tell("MOBILE_DO_DAI");
+        else
+            portal.Hub.Ask(this, new PhoneCheck(number.Text), (PhoneChecked answer) =>
+            {
+                if (answer.IsAccepted)
+                    resend.Ask();
+            });
+    }
+
+    private void Confirm()
+    {
+        if (!HasCode())
+            return;
+        portal.Hub.Ask(
+            this,
+            PhoneConfirmation.Code,
+            new PhoneConfirmation(portal.Session.PhoneNumber, code.Text).Write(),
+            HubServerCode.MSG_SERVER_SET_PHONE_NUMBER_SUCCESS,
+            (AccountChanged _) =>
+            {
+                portal.Popups.ShowProfile();
+                portal.Popups.Hide<RegisOTPPopup>();
+            });
+    }
+
+    private void AskToRemove()
+    {
+        if (HasCode())
+            portal.MiniGames.ShowConfirmPopup(portal.Texts.Get("CLEAR_MOBILE_INFO"), Remove);
+    }
+
+    private void Remove() => portal.Hub.Ask(
+        this, PhoneRemoval.Code, new PhoneRemoval(code.Text).Write(), HubServerCode.MSG_SERVER_CLEAR_PHONE_NUMBER_SUCCESS, (AccountChanged _) => { });
+
+    private bool HasCode()
+    {
+        if (code.Text.Length > 0)
+            return true;
+        Tell("OTP_NOT_NULL");
+        return false;
+    }
+
+    private void Tell(string key) => portal.MiniGames.ShowCommandPopup(portal.Texts.Get(key));
+}

@@ -1,0 +1,260 @@
+using HoaDang.PracticeServers.Login;
+using HoaDang.Protocol;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Journeys;
+
+/// <summary>The windows of the player's own account, and the events.</summary>
+internal static class AccountJourneys
+{
+    private const string Phone = "RegisOTPPopup/tabOtp/RegisOtp";
+    private const string Password = "ProfileLobby/ChangePass";
+    private const string Safe = "RegisOTPPopup/CashBoxTab";
+    private const string Mail = "ProfileLobby/tabMail";
+    private const string Code = "270427";
+
+    public static Journey[] All { get; } =
+    [
+        new("phone-and-password", "a phone number with its code, then a new password, and a login with it", PhoneAndPassword),
+        new("safe", "coins go into the safe, and come out with a code", UseSafe),
+        new("mail", "a mail is read and deleted", ReadMail),
+        new("gift-codes", "a wrong code, a right one, and the same again", GiftCodes),
+        new("history", "a long history, scrolled to its end", History),
+        new("vip", "VSao become coins, and a level brings its gift", Vip),
+        new("events", "all events, their rankings and the days of the festival", Events),
+        new("code-link-cut", "the link breaks while a code is on its way", CodeLinkCut),
+    ];
+
+    private static void PhoneAndPassword(Player player)
+    {
+        LoginJourneys.EnterRegistered(player, "sen-hong-9");
+        player.Click("UILobby/Avatar/BtnAvata/imgAvata");
+        player.WaitUntilShown("ProfileLobby");
+        player.Picture("profile");
+        player.Click("ProfileLobby/TabProfile/btnOtp");
+        player.WaitUntilHidden("ProfileLobby");
+        player.Picture("phone");
+
+        player.Type($"{Phone}/Tab1/mobileIF", "0984512345");
+        ExpectCode(player);
+        player.Click($"{Phone}/Tab1/btnAccept");
+        player.Picture("sent");
+        player.CloseMessage(Code);
+        player.Type($"{Phone}/Tab2/OTPIF", "111111");
+        player.Click($"{Phone}/Tab2/listButton/btnAccept");
+        player.CloseMessage();
+        player.Type($"{Phone}/Tab2/OTPIF", Code);
+        player.Picture("code");
+        player.Click($"{Phone}/Tab2/listButton/btnAccept");
+        player.WaitUntilShown("ProfileLobby");
+        player.Wait(1.Seconds());
+        player.Picture("confirmed");
+
+        player.Wait(60.Seconds()); // Codes come once in a minute.
+        player.Click("ProfileLobby/listButton/btnRegisOtp");
+        player.Type($"{Password}/OldPassInputField", "sen-hong-9");
+        player.Type($"{Password}/PassInputField", "den-dem-7");
+        player.Type($"{Password}/PassAgainInputField", "den-dem-7");
+        ExpectCode(player);
+        player.Click($"{Password}/ReSend");
+        player.CloseMessage(Code);
+        player.Type($"{Password}/OTPIF", Code);
+        player.Picture("password");
+        player.Click($"{Password}/btnAccept");
+        player.CloseMessage();
+        player.WaitUntilShown("UILogin/btnLogin");
+        player.Picture("logged-out");
+
+        player.Click("UILogin/btnLogin");
+        player.Type("UILogin/UILoginPopup/usernameIF", "HoaDang27");
+        player.Type("UILogin/UILoginPopup/passIF", "den-dem-7");
+        player.Click("UILogin/UILoginPopup/ListButton/btnLogin");
+        player.WaitForText("UILobby/Avatar/imgBoxName/textName", "thuyengiay");
+    }
+
+    private static void UseSafe(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        var gold = player.Account.Gold;
+        player.Hub.Run(() => player.Account.ConfirmPhoneNumber("0984512345"));
+        player.Click("RimBot/ButtonCashBox");
+        player.Click($"{Safe}/TabIn/ListSelectValue/1M");
+        player.Click($"{Safe}/TabIn/ListSelectValue/100K");
+        player.Picture("in");
+        player.Click($"{Safe}/TabIn/btnAccept");
+        player.CloseMessage();
+        player.WaitForText($"{Safe}/boxCashSave/Text", "1.100.000");
+
+        player.Click($"{Safe}/pages/BtnGetCash");
+        player.Type($"{Safe}/TabOut/GoldGetIF", "600000");
+        ExpectCode(player);
+        player.Click($"{Safe}/TabOut/btnGetOTP");
+        player.CloseMessage(Code);
+        player.Type($"{Safe}/TabOut/OTPIF", Code);
+        player.Picture("out");
+        player.Click($"{Safe}/TabOut/btnAccept");
+        player.CloseMessage();
+        player.WaitForText($"{Safe}/boxCashSave/Text", "500.000");
+        player.Picture("done");
+        player.Click("RegisOTPPopup/btnClose");
+        player.WaitUntil(() => player.Account.Gold == gold - 500_000, "half a million stays in the safe");
+        player.CheckMoney();
+    }
+
+    private static void ReadMail(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Click("UILobby/btnMail");
+        player.WaitUntilShown(Mail);
+        player.Picture("mails");
+        while (player.Sees($"{Mail}/Box/Scroller/Content/HistoryMailRow"))
+        {
+            player.Click($"{Mail}/Box/Scroller/Content/HistoryMailRow/btnShow");
+            player.Picture("mail");
+            player.Click($"{Mail}/ContentMail/btnRemoveMail");
+            player.Click("ConfirmPopup/btnAccept");
+            player.WaitUntilHidden($"{Mail}/ContentMail");
+        }
+
+        player.Picture("none");
+        player.WaitUntil(() => player.Account.Mails.Count == 0, "the server has removed the mail");
+    }
+
+    private static void GiftCodes(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        var gold = player.Account.Gold;
+        player.Hub.Outcomes.Add(new CaptchaLetters("HKLM"));
+        player.Click("UILobby/btnGift");
+        player.WaitUntilShown("GiftCodePopup");
+        player.Picture("empty");
+        Enter("SEN");
+        Enter("senhong");
+        Enter("SENHONG");
+        player.Click("GiftCodePopup/btnClose");
+        player.WaitUntil(() => player.Account.Gold == gold + 100_000, "the gift has come once");
+        player.CheckMoney();
+
+        void Enter(string code)
+        {
+            player.Hub.Outcomes.Add(new CaptchaLetters("HKLM")); // The next one.
+            player.Type("GiftCodePopup/InputField", code);
+            player.Type("GiftCodePopup/CaptchaIF", "HKLM");
+            player.Click("GiftCodePopup/btnAccept");
+            player.Picture(code);
+            player.CloseMessage();
+        }
+    }
+
+    private static void History(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Hub.Run(() =>
+        {
+            for (var i = 0; i < 60; i++)
+            {
+                player.Account.Book(player.Hub.Clock.GetUtcNow(), GAME_CODE.COW_BOY, TRANSACTION_TYPE.BET, -1000);
+                player.Account.Book(player.Hub.Clock.GetUtcNow(), GAME_CODE.COW_BOY, TRANSACTION_TYPE.WIN_REWARD, 990 + i);
+            }
+        });
+        player.Click("UILobby/BGRimTop/BtnHistory");
+        player.WaitUntilShown("HistoryPopup");
+        player.Picture("play");
+        for (var i = 0; i < 30; i++)
+        {
+            player.Scroll("HistoryPopup/tabHistoryPlay/record-table/Scroller", -10);
+            player.Wait(0.5.Seconds());
+        }
+
+        player.Picture("end");
+        player.Click("HistoryPopup/listButton/btnHistoryCash");
+        player.Picture("other");
+        if (player.Sees("HistoryPopup/listButton/btnHistoryCard"))
+        {
+            player.Click("HistoryPopup/listButton/btnHistoryCard");
+            player.Picture("cards");
+        }
+    }
+
+    private static void Vip(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Hub.Run(() =>
+        {
+            player.Account.Book(player.Hub.Clock.GetUtcNow(), default, default, 20_000_000);
+            player.Account.Book(player.Hub.Clock.GetUtcNow(), GAME_CODE.COW_BOY, TRANSACTION_TYPE.BET, -20_000_000);
+        });
+        player.Click("UILobby/btnVip");
+        player.WaitUntilShown("PopupVip");
+        player.CloseMessage("VIP 3");
+        player.Picture("levels");
+        player.Click("PopupVip/TabMain/BoxInfo/btnHelp");
+        player.Picture("help");
+        player.Click("PopupVip/TabMain/BoxVip/line3/btnCastSAO");
+        player.Type("PopupVip/TabChangeVSao/InputField", "1500");
+        player.Picture("exchange");
+        player.Click("PopupVip/TabChangeVSao/BtnAccept");
+        player.WaitUntilHidden("PopupVip/TabChangeVSao");
+        player.CheckMoney();
+
+        player.Click("PopupVip/TabMain/BoxInfo/btnInfo");
+        player.Click("PopupVip/TabMain/BoxInfo/TabInfo/btnTakeGift");
+        player.Picture("gift");
+        player.Click("PopupVip/TabVip/btnTake");
+        player.Picture("take");
+        player.Click("PopupVip/TabComand/BtnAccept");
+        player.WaitUntilHidden("PopupVip/TabComand");
+        player.CheckMoney();
+    }
+
+    private static void Events(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Click("RimBot/btnEvent");
+        player.WaitUntilShown("EventPopup");
+        player.Picture("events");
+        for (var i = 1; i <= 3; i++)
+        {
+            player.Click($"EventPopup/ListButton/Scroll View/Viewport/Content/Row{(i == 1 ? "" : $"[{i}]")}/btnSelectEvent");
+            foreach (var tab in (string[])["btnHelp", "btnRank", "btnGift"])
+            {
+                player.Click($"EventPopup/TabContent/BoxButtonContent/{tab}");
+                player.Wait(0.5.Seconds());
+                player.Picture($"event{i}-{tab}");
+            }
+        }
+
+        player.Click("EventPopup/btnClose");
+        player.WaitUntilHidden("EventPopup");
+        player.Click("ButtonEvent");
+        player.WaitUntilShown("NotifyEventPopup");
+        foreach (var tab in (string[])["btnHelp", "btnGift", "btnRank"])
+        {
+            player.Click($"NotifyEventPopup/BoxButtonContent/{tab}");
+            player.Wait(0.5.Seconds());
+            player.Picture($"festival-{tab}");
+        }
+
+        player.Click("NotifyEventPopup/BoxRank/TitleRankTx2/btnCalendar");
+        player.Picture("calendar");
+    }
+
+    private static void CodeLinkCut(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Click("UILobby/BGRimTop/BtnSetting");
+        player.Click("UILobby/BGMore/BG/btnHelp");
+        player.Type($"{Phone}/Tab1/mobileIF", "0984512345");
+        ExpectCode(player);
+        player.Click($"{Phone}/Tab1/btnAccept");
+        player.Wait(0.2.Seconds());
+        player.Hub.Mishaps.CutLinks();
+        player.Picture("cut");
+        player.Patience = 20.Seconds();
+        player.WaitUntil(() => player.IsLoggedIn, "the link is back");
+        player.Wait(2.Seconds());
+        player.Picture("back");
+    }
+
+    private static void ExpectCode(Player player) => player.Hub.Outcomes.Add(new OneTimeCode(Code));
+}
