@@ -7,6 +7,7 @@ using HoaDang.Portal.Popups;
 using HoaDang.Portal.Screens;
 using HoaDang.Portal.Startup;
 using HoaDang.PracticeServers;
+using HoaDang.Protocol;
 using HoaDang.Stages;
 using HoaDang.Stages.Timing;
 
@@ -15,10 +16,13 @@ namespace HoaDang.Desktop;
 /// <summary>The whole client on a stage, with the practice server if it has one.</summary>
 public sealed class ClientApp : IAsyncDisposable
 {
-    public ClientApp(ClientSettings settings, Platform platform, PracticeServer? server = null)
+    /// <param name="secondClient">Opens the second client of "Thần Thoại" as soon as the player has come in.</param>
+    public ClientApp(ClientSettings settings, Platform platform, PracticeServer? server = null, bool secondClient = false)
     {
         Server = server;
-        Portal = new(settings, platform, AllGames.Make());
+        Portal = new(settings, platform, AllGames.Make(secondClient));
+        if (secondClient)
+            Stage.FrameBegan += OpenSecondClient;
         Host = new(Portal);
         server?.Hub.Translate = Portal.Texts.Get;
         var start = new MainApplication(Portal);
@@ -45,6 +49,16 @@ public sealed class ClientApp : IAsyncDisposable
         var platform = Platform.Headless(clock, () => new InProcessPeer(server.Hub), web);
         PackageFolder.AddAll(PackageFolder.Find(), platform.Packages);
         return new(new() { LookupUrl = InProcessWeb.LookupUrl }, change?.Invoke(platform) ?? platform, server);
+    }
+
+    private void OpenSecondClient()
+    {
+        // A new player chooses a name first.
+        if (Portal.Screens.CurrentScreen != SCREEN_TYPE.LOBBY || Portal.Popups.IsShown<SetNamePopup>())
+            return;
+
+        Stage.FrameBegan -= OpenSecondClient;
+        Portal.Games.Find(GAME_CODE.KING_SLOT)!.Open();
     }
 
     public async ValueTask DisposeAsync()

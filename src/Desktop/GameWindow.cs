@@ -71,7 +71,7 @@ public static class GameWindow
             OpenAddress = static address => Process.Start(CallFor(address))?.Dispose(),
             SocialLogin = OperatingSystem.IsWindows() ? new SocialLoginProgram(settings) : null,
         };
-        app = new ClientApp(settings, platform);
+        app = new ClientApp(settings, platform, secondClient: options.SecondClient);
         preferences.Save(); // On the first start the device got the id that opens its account.
         SetLanguage(app.Portal.Texts, options);
         Run(window, stage, options);

@@ -9,11 +9,13 @@ public sealed record Options
 {
     public const string Help = """
         HoaDang [--lookup URL] [--settings FILE] [--data FOLDER] [--size WxH] [--language vi|en]
-                [--template NAME] [--steps "STEP; STEP …"]
+                [--second-client] [--template NAME] [--steps "STEP; STEP …"]
 
         --lookup     the address lookup of real servers; without it the practice server runs inside the program
         --settings   what else those servers need, as JSON: passPhrase, providerId and all that ClientSettings.cs names
         --data       where settings, downloaded packages and the practice server's accounts are kept
+        --second-client
+                     opens the second client of "Thần Thoại" right after the login
         --template   shows one template by itself, such as Common/Controls
         --steps      plays by itself and ends: click PATH, type PATH TEXT, press KEY, wait PATH, run SECONDS, picture FILE,
                      time (milliseconds since the start)
@@ -29,6 +31,8 @@ public sealed record Options
 
     public string? Language { get; private init; }
 
+    public bool SecondClient { get; private init; }
+
     public string? Template { get; private init; }
 
     public string? Steps { get; private init; }
@@ -42,10 +46,16 @@ public sealed record Options
             return new() { AsksForHelp = true };
 
         var options = new Options();
-        for (var i = 0; i < arguments.Count; i += 2)
+        for (var i = 0; i < arguments.Count; i++)
         {
             var name = arguments[i];
-            var value = i + 1 < arguments.Count ? arguments[i + 1] : throw new FormatException($"{name} needs a value.");
+            if (name == "--second-client")
+            {
+                options = options with { SecondClient = true };
+                continue;
+            }
+
+            var value = ++i < arguments.Count ? arguments[i] : throw new FormatException($"{name} needs a value.");
             options = name switch
             {
                 "--lookup" => options with { Settings = options.Settings with { LookupUrl = ReadLookup(value) } },

@@ -9,9 +9,12 @@ namespace HoaDang.Games;
 /// <summary>The games of this client.</summary>
 public static class AllGames
 {
-    public static IReadOnlyList<GameModule> Make() =>
+    /// <param name="secondClient">"Thần Thoại" is played on its second client.</param>
+    public static IReadOnlyList<GameModule> Make(bool secondClient = false) =>
     [
-        new SlotModule(new(GAME_CODE.KING_SLOT, "btnPlayRoom1", "Geek", "[OPEN_GAME_KINGSLOT]", static games => games.GameGeekFeature) { Entry = "GeekSlot" }, SlotProfiles.Greek),
+        new SlotModule(
+            new(GAME_CODE.KING_SLOT, "btnPlayRoom1", secondClient ? "TGC" : "Geek", "[OPEN_GAME_KINGSLOT]", static games => games.GameGeekFeature) { Entry = "GeekSlot" },
+            secondClient ? SlotProfiles.Temple : SlotProfiles.Greek),
         new SlotModule(new(GAME_CODE.FARM, "btnPlayRoom2", "Farm", "[OPEN_GAME_FARM_SLOT]", static games => games.GameFarmFeature) { Entry = "Vorude", StaysLast = true }, SlotProfiles.Farm),
         new SlotModule(new(GAME_CODE.COW_BOY, "btnPlayRoom3", "Cowboy", "[OPEN_GAME_COW_BOY]", static games => games.GameCowboyFeature) { Entry = "Cowboy", StaysLast = true }, SlotProfiles.Cowboy),
         new SlotModule(new(GAME_CODE.STAR_SLOT, "btnPlayRoom4", "StarSlot", "[OPEN_GAME_STAR_SLOT]", static games => games.GameZodevuzFeature) { Entry = "Zodevuz" }, SlotProfiles.Star),

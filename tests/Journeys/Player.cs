@@ -18,7 +18,8 @@ namespace HoaDang.Journeys;
 internal sealed class Player(Place place, string? pictures = null) : IDisposable
 {
     private const string LobbyMoney = "UILobby/Avatar/imgBoxMoney/textMoney";
-    private const string SlotMoney = "MenuContainer/HeaderContainer/MainInfo/TxtGold";
+
+    private static readonly string[] SlotMoney = ["MenuContainer/HeaderContainer/MainInfo/TxtGold", "TGC/Header/TxtGold"];
 
     private static readonly TimeSpan WindowOpens = TimeSpan.FromSeconds(0.3);
 
@@ -34,6 +35,9 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
 
     /// <summary>What was done last, for the message of a failure.</summary>
     public string LastStep { get; private set; } = "the start";
+
+    /// <summary>Whether the client is started with the second client of "Thần Thoại".</summary>
+    public bool UsesSecondClient { get; set; }
 
     /// <summary>What the player does without a plan.</summary>
     public Random Random { get; init; } = new(1);
@@ -65,7 +69,7 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     /// <summary>Starts the client.</summary>
     public void Open()
     {
-        client = new(new() { LookupUrl = place.LookupUrl }, place.MakePlatform(preferences));
+        client = new(new() { LookupUrl = place.LookupUrl }, place.MakePlatform(preferences), secondClient: UsesSecondClient);
         driver = new(client.Stage, () => place.RunFrame(client.Stage));
         driver.Done += step => LastStep = step;
         if (pictures is not null)
@@ -130,7 +134,7 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     }
 
     /// <summary>The balance on the screen is the server's.</summary>
-    public void CheckMoney() => WaitForText(Sees(SlotMoney) ? SlotMoney : LobbyMoney, Money.Format(Account.Gold));
+    public void CheckMoney() => WaitForText(SlotMoney.FirstOrDefault(Sees) ?? LobbyMoney, Money.Format(Account.Gold));
 
     /// <summary>All words on the screen can be read.</summary>
     public void CheckTexts()

@@ -11,6 +11,7 @@ Journey[] all =
     .. ShopJourneys.All,
     .. SlotJourneys.All,
     .. TreasureJourneys.All,
+    .. TempleJourneys.All,
     .. FarmJourneys.All,
     .. MiniGameJourneys.All,
     .. TableJourneys.All,

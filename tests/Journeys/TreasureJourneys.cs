@@ -245,7 +245,7 @@ internal static class TreasureJourneys
         WaitUntilFree(player);
     }
 
-    private static void Forget(Player player)
+    internal static void Forget(Player player)
     {
         while (player.Hub.Outcomes.Take<PreparedSpin>() is not null)
         {

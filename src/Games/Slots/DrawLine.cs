@@ -12,7 +12,7 @@ public sealed class DrawLine(Node root, SlotGame game) : View(root)
     private const float ButtonStep = 32;
 
     private readonly List<Node> lines = [];
-    private readonly List<Button> buttons = [];
+    private readonly List<Button> previews = [];
 
     public void ShowLine(int line) => Set(line, shown: true);
 
@@ -32,11 +32,15 @@ public sealed class DrawLine(Node root, SlotGame game) : View(root)
         PlaceButtons();
         foreach (var (line, colour) in game.Profile.PayTable.Lines.Zip(game.Profile.LineColours, (line, hex) => (line, Color.Parse($"#{hex}"))))
         {
-            var button = Node.Get<Button>($"LineBtn/{line.Number}");
-            button.Node.Get<Image>().Color = colour;
-            button.Clicked += () => ShowLineTo(line.Number);
-            buttons.Add(button);
-            lines.Add(Draw(line, button.Node, game.Profile.LineColour is { } own ? Color.Parse($"#{own}") : colour));
+            var tag = Node.Get($"LineBtn/{line.Number}");
+            tag.Get<Image>().Color = colour;
+            if (tag.Find<Button>() is { } button)
+            {
+                button.Clicked += () => ShowLineTo(line.Number);
+                previews.Add(button);
+            }
+
+            lines.Add(Draw(line, tag, game.Profile.LineColour is { } own ? Color.Parse($"#{own}") : colour));
         }
 
         game.Controller.OnChanged += EnableButtonLine;
@@ -91,7 +95,7 @@ public sealed class DrawLine(Node root, SlotGame game) : View(root)
 
     private void EnableButtonLine()
     {
-        foreach (var button in buttons)
+        foreach (var button in previews)
             button.Interactable = !game.Controller.IsAutoSpin && !game.Controller.IsFreeSpining;
     }
 

@@ -8,12 +8,11 @@ namespace HoaDang.Games.Slots;
 /// <summary>Celebrates great wins and jackpots, each tier in its own way.</summary>
 public sealed class EffectView(Node root, SlotGame game) : View(root)
 {
-    private static readonly TimeSpan Opening = 1.Seconds();
-    private static readonly TimeSpan AfterJackpot = 6.Seconds();
-
     private readonly GreatWin bigWin = new(root.Get("EffectSuper_Bigwin"), "TxtBigWin");
     private readonly GreatWin jackpot = new(root.Get("EffectJackpot"), "TxtJackpot");
     private Routine? showing;
+
+    private ShowTimes Times => game.Profile.Show;
 
     protected override void OnCreated()
     {
@@ -51,14 +50,14 @@ public sealed class EffectView(Node root, SlotGame game) : View(root)
                 break;
         }
 
-        yield return Wait.For(Opening);
+        yield return Wait.For(Times.GreatOpening);
         var prize = show.Result?.Prize ?? 0;
-        effect.Count(game.Profile.Show.CountFrom(prize), prize, game.Profile.Show.CountUp);
+        effect.Count(Times.CountFrom(prize), prize, Times.CountUp);
         yield return Wait.For(show.Tier switch
         {
-            WinTier.Jackpot => AfterJackpot,
-            WinTier.Big => game.Profile.Show.AfterBig,
-            _ => game.Profile.Show.AfterSuper,
+            WinTier.Jackpot => Times.AfterJackpot,
+            WinTier.Big => Times.AfterBig,
+            _ => Times.AfterSuper,
         });
         effect.Hide();
         game.Spinner.ShowEffectDone(show.Spin);

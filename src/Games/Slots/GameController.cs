@@ -105,7 +105,7 @@ public sealed class GameController(SlotGame game) : Component
     /// <summary>Plays these lines from now on.</summary>
     public void ChangeLines(IReadOnlyList<int> lines)
     {
-        if (!CanPlay || lines.Count == 0)
+        if (!CanPlay)
             return;
 
         Model.Lines = lines;
@@ -246,7 +246,7 @@ public sealed class GameController(SlotGame game) : Component
         if (!game.Room.Arrive())
             return;
 
-        CanPlayFree = join.FreeSpins > 0 && (CanPlayFree || !IsFreeSpining);
+        CanPlayFree = !game.Profile.FreeByHand && join.FreeSpins > 0 && (CanPlayFree || !IsFreeSpining);
         if (Spinner.IsShown && games.Current == SubGame.Normal)
         {
             OnWinValue?.Invoke(join.LastPrize);
@@ -278,7 +278,7 @@ public sealed class GameController(SlotGame game) : Component
             return;
         }
 
-        CanPlayFree |= result.IsFreespin;
+        CanPlayFree |= result.IsFreespin && !game.Profile.FreeByHand;
         Model.TotalFreeSpin = result.FreeSpins ?? Model.TotalFreeSpin;
 
         // One that comes late is still shown, unless something else is going on.
@@ -347,7 +347,6 @@ public sealed class GameController(SlotGame game) : Component
         }
         else if (Spinner.TrySpin())
         {
-            Model.TotalFreeSpin--;
             CountFree++;
             OnFreeSpinSent?.Invoke(Model.TotalFreeSpin);
         }

@@ -5,8 +5,6 @@ namespace HoaDang.Games.Slots;
 /// <summary>A slot game's whole screen on its template.</summary>
 public sealed class GameView(Node root, SlotGame game) : View(root)
 {
-    public SlotGame Game => game;
-
     protected override void OnCreated()
     {
         var container = Node.Get("Container");

@@ -31,7 +31,9 @@ public sealed class LinePicker(Node root, SlotGame game) : View(root)
         Preset(first, line => line == 1);
         close.Clicked += () =>
         {
-            game.Controller.ChangeLines([.. game.Profile.AllLines.Where(line => lines[line - 1].IsOn)]);
+            var chosen = game.Profile.AllLines.Where(line => lines[line - 1].IsOn).ToList();
+            if (chosen.Count > 0)
+                game.Controller.ChangeLines(chosen);
             Node.Active = false;
         };
     }

@@ -28,8 +28,8 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
     private readonly Button betUp = root.Get<Button>("Dock/Bar/Bet/BtnAdd");
     private readonly Button? betDown = root.Find<Button>("Dock/Bar/Bet/BtnSub");
     private readonly Label bet = root.Get<Label>("Dock/Bar/Bet/TxtBet");
-    private readonly Label win = root.Get<Label>("Dock/Bar/Win/TxtWin");
-    private readonly Label totalBet = root.Get<Label>("Dock/Bar/TotalBet/TxtTotalBet");
+    private readonly Label win = root.Get<Label>("Dock/Bar/Sums/TxtWin");
+    private readonly Label totalBet = root.Get<Label>("Dock/Bar/Sums/TxtTotalBet");
     private readonly RollingNumber prize = root.Get("Dock/TxtPrizeValue").Add<RollingNumber>();
 
     private readonly Button payTable = root.Get<Button>("HeaderContainer/BtnPaytable");
@@ -41,7 +41,7 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
     private readonly Label playerName = root.Get<Label>("HeaderContainer/MainInfo/PlayerInfo/TxtPlayerName");
     private readonly Image? avatar = root.Find<Image>("HeaderContainer/MainInfo/PlayerInfo/ImgAvatar");
     private readonly RollingNumber balance = root.Get("HeaderContainer/MainInfo/TxtGold").Add<RollingNumber>();
-    private readonly RollingNumber jackpot = root.Get("HeaderContainer/MainInfo/TxtJackpot").Add<RollingNumber>();
+    private readonly RollingNumber jackpot = root.Get("HeaderContainer/MainInfo/Jackpot/TxtJackpot").Add<RollingNumber>();
 
     private readonly Button eventButton = root.Get<Button>("EventGame/Image");
     private readonly JackpotEventBox eventBox = new(root.Get("EventGame"), root.Get("HeaderContainer/MainInfo/EffectJackpot"), game.Portal.Texts);

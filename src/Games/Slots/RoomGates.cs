@@ -7,16 +7,15 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Slots;
 
 /// <summary>The choice of room before a game: a gate for each, with its jackpot. Inside, each room has its own look.</summary>
-/// <param name="game">Its screen has a clip for the look of each room.</param>
-public sealed class RoomGates(Node root, SlotGame game) : View(root)
+/// <param name="screen">It has a clip for the look of each room.</param>
+public sealed class RoomGates(Node root, SlotGame game, Node screen, Node reels) : View(root)
 {
     private readonly Button[] gates = [.. Enumerable.Range(1, game.Profile.Rooms).Select(room => root.Get<Button>($"ButtonRoom{room}"))];
     private readonly RollingNumber[] jackpots =
         [.. Enumerable.Range(1, game.Profile.Rooms).Select(room => root.Get($"ButtonRoom{room}/Text").Add<RollingNumber>())];
 
-    private readonly Button home = root.Get<Button>("BtnHome");
-    private readonly Node screen = root.Parent!.Parent!;
-    private readonly Node reels = root.Parent!.Get("NormalGameContainer/SpinManager/Container");
+    /// <summary>The mouse is on the gate of this room.</summary>
+    public event Action<int>? Pointed;
 
     protected override void OnCreated()
     {
@@ -25,15 +24,17 @@ public sealed class RoomGates(Node root, SlotGame game) : View(root)
             var room = i + 1;
             var glow = gates[i].Node.Get("Glow");
             gates[i].Clicked += () => game.Room.Enter(room);
-            gates[i].Entered += () => glow.TweenOpacity(1, 0.15.Seconds());
+            gates[i].Entered += () =>
+            {
+                glow.TweenOpacity(1, 0.15.Seconds());
+                Pointed?.Invoke(room);
+            };
             gates[i].Left += () => glow.TweenOpacity(0, 0.15.Seconds());
         }
 
-        home.Clicked += game.Portal.Leave;
         game.Model.OnShowJackpot += ShowJackpots;
         game.Model.OnJoinGame += Enter;
         Node.Active = true;
-        Node.MoveToLast();
         ShowJackpots();
         game.Portal.Covers.HideLoading();
     }

@@ -1,6 +1,7 @@
 using HoaDang.Portal.Games;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Slots;
+using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Games.Slots;
@@ -10,10 +11,11 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
 {
     private static readonly TimeSpan BeforeGame = 0.1.Seconds();
 
-    private GameView? view;
+    private SlotGame? game;
+    private View? view;
 
     /// <summary>The game while it has the screen and is built; asking builds nothing.</summary>
-    public SlotGame? Game => view is { Destroyed: false } && Portal.HasScreen(this) ? view.Game : null;
+    public SlotGame? Game => view is { Destroyed: false } && Portal.HasScreen(this) ? game : null;
 
     public override void Open() => Portal.Load(this);
 
@@ -85,8 +87,8 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
     {
         if (Game is { } open)
             return open;
-        var game = new SlotGame(profile, Portal) { Leave = profile.FirstRoom == RoomOpener.Player ? ChooseRoom : Portal.Leave };
-        view = new(Portal.Templates.Build(profile.Template, Portal.Screen), game);
+        game = new(profile, Portal) { Leave = profile.FirstRoom == RoomOpener.Player ? ChooseRoom : Portal.Leave };
+        view = profile.Screen(Portal.Templates.Build(profile.Template, Portal.Screen), game);
         return game;
     }
 

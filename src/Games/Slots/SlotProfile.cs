@@ -47,6 +47,9 @@ public sealed record SlotProfile
     /// <summary>When two of these stand on the first reels, the others keep the player waiting.</summary>
     public IReadOnlyList<int> AwaitedSymbols { get; init; } = [];
 
+    /// <summary>Makes the game's screen on its template.</summary>
+    public Func<Node, SlotGame, View> Screen { get; init; } = static (root, game) => new GameView(root, game);
+
     /// <summary>Adds what stands on this game's screen alone, such as its bonus game.</summary>
     public required IReadOnlyList<SlotPart> Parts { get; init; }
 
@@ -55,6 +58,9 @@ public sealed record SlotProfile
 
     /// <summary>Who opens the first room of a visit.</summary>
     public RoomOpener FirstRoom { get; init; }
+
+    /// <summary>The player spins free spins as any others, instead of watching them.</summary>
+    public bool FreeByHand { get; init; }
 
     public AutoPlay Auto { get; init; } = new(99_999);
 
@@ -132,7 +138,7 @@ public sealed record SlotSoundKeys(string Sound, string Music, float MusicLevel,
 
 /// <summary>From which multiple of a bet a win is shown as a great one.</summary>
 /// <param name="PerLine">Whether the multiples count from the bet per line, not from the total bet.</param>
-public sealed record WinTiers(int Big, int Super, int? Mega = null, bool PerLine = false)
+public sealed record WinTiers(int Big, int? Super = null, int? Mega = null, bool PerLine = false)
 {
     public WinTier Of(long prize, long betPerLine, int lines)
     {
@@ -163,6 +169,9 @@ public enum WinTier
 /// <param name="CellWin">How long a winning symbol moves.</param>
 public sealed record ReelTimes(TimeSpan StartGap, TimeSpan StopCheck, TimeSpan StopGap, TimeSpan CellWin)
 {
+    /// <summary>How often they look after the first time, if not as often.</summary>
+    public TimeSpan? NextCheck { get; init; }
+
     /// <summary>Between the stops of two reels while the player waits for one more special symbol.</summary>
     public TimeSpan AwaitedStopGap { get; init; } = TimeSpan.FromSeconds(2.0 / 3);
 
@@ -199,6 +208,11 @@ public sealed record ShowTimes
 
     /// <summary>Whether prizes are counted up from their half instead of from nothing.</summary>
     public bool CountsFromHalf { get; init; }
+
+    public TimeSpan AfterJackpot { get; init; } = TimeSpan.FromSeconds(6);
+
+    /// <summary>How long a great win is shown without its sum.</summary>
+    public TimeSpan GreatOpening { get; init; } = TimeSpan.FromSeconds(1);
 
     /// <summary>How long the overlay of a great win counts up to the prize.</summary>
     public required TimeSpan CountUp { get; init; }

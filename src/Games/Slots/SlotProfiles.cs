@@ -1,3 +1,4 @@
+using HoaDang.Games.Slots.Temple;
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Slots;
@@ -208,7 +209,7 @@ public static class SlotProfiles
         [
             AddLinePicker,
             (container, game, _) => new TreasureView(container.Get("BonusContainer"), game, new(25, TimeSpan.Zero, 0.5.Seconds())),
-            (container, game, _) => new RoomGates(container.Get("SelectRoom"), game),
+            AddGates,
         ],
     };
 
@@ -310,6 +311,36 @@ public static class SlotProfiles
         RemembersRoom = true,
     };
 
+    /// <summary>The second client of the same game as <see cref="Greek"/>.</summary>
+    public static SlotProfile Temple { get; } = Greek with
+    {
+        Template = PrefabControl.TGCSlotPrefab,
+        Screen = static (root, game) => new TempleView(root, game),
+        Sound = new("TGC_SOUND", "TGC_MUSIC", MusicLevel: 1),
+        Tiers = new(Big: 80, PerLine: true),
+        Reels = new(0.1.Seconds(), 1.5.Seconds(), 0.1.Seconds(), 1.Seconds()) { NextCheck = TimeSpan.Zero },
+        Show = new()
+        {
+            AllLines = TimeSpan.Zero,
+            EachLine = 1.Seconds(),
+            AfterPlain = TimeSpan.Zero,
+            AfterBig = 3.Seconds(),
+            AfterSuper = 3.Seconds(),
+            AfterJackpot = 3.Seconds(),
+            AutoLines = 0.5.Seconds(),
+            KeepsAutoLines = true,
+            HastensToFeatures = true,
+            GreatOpening = TimeSpan.Zero,
+            CountUp = TimeSpan.Zero,
+            FreeCountdown = 0,
+            FreeResult = TimeSpan.Zero,
+        },
+        LineThickness = 10,
+        FreeByHand = true,
+        Auto = new(int.MaxValue),
+        Parts = [],
+    };
+
     public static IReadOnlyList<SlotProfile> All { get; } = [Cowboy, Cowboy2, Oracle, Farm, Farm2, Star, Greek];
 
     /// <summary>The slot game of a code; null for anything else.</summary>
@@ -324,6 +355,14 @@ public static class SlotProfiles
             if (show.Tier > WinTier.Plain)
                 figure.Play("Action");
         };
+    }
+
+    private static void AddGates(Node container, SlotGame game, SpinView reels)
+    {
+        var gates = container.Get("SelectRoom");
+        _ = new RoomGates(gates, game, container.Parent!, reels.Node.Get("Container"));
+        gates.Get<Button>("BtnHome").Clicked += game.Portal.Leave;
+        gates.MoveToLast();
     }
 
     private static void AddLinePicker(Node container, SlotGame game, SpinView reels)

@@ -101,7 +101,7 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
         while (result is null || Clock.Now < check)
         {
             if (Clock.Now >= check)
-                check += Times.StopCheck / speed;
+                check += (Times.NextCheck ?? Times.StopCheck) / speed;
             if (result is null && Clock.GameNow - spinStart > Times.Patience)
                 game.Spinner.TimedOut();
             yield return Wait.For(check - Clock.Now);

@@ -64,6 +64,12 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
             return false;
         }
 
+        if (model.LineNumber == 0)
+        {
+            OnMessage?.Invoke(portal.Texts.Get("MINI_SLOT_NO_LINE"));
+            return false;
+        }
+
         if (model.TotalFreeSpin < 1 && portal.Session.Gold < model.TotalBet)
         {
             portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("MINI_SLOT_NOT_ENOUGH_MONEY"), OpenCashIn);
@@ -72,6 +78,7 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
 
         Begin();
         portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, profile.Protocol.Spin(model.RoomId, model.Lines));
+        model.TotalFreeSpin = Math.Max(0, model.TotalFreeSpin - 1);
         return true;
     }
 

@@ -70,6 +70,9 @@ public sealed class GamePortal(PortalContext portal)
     /// <summary>Goes back to the lobby.</summary>
     public void Leave() => portal.Screens.LoadScreenLobby();
 
+    /// <summary>Closes the program.</summary>
+    public void Quit() => portal.Platform.Quit();
+
     public void OpenShop() => portal.Popups.ShowShopPopup(ShopTab.CASH_IN);
 
     public void OpenEvent(GAME_CODE game) => portal.Popups.ShowEventPopup(game);

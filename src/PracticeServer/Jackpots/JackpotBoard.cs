@@ -70,6 +70,14 @@ public sealed class JackpotBoard : IHubService
         return value;
     }
 
+    /// <summary>Adds the spin to a room's latest win.</summary>
+    public void Describe(GAME_CODE game, int room, JackpotSpin spin)
+    {
+        var at = winners.FindIndex(win => win.Game == game && win.Room == room);
+        winners[at] = winners[at] with { Spin = spin };
+        hasNewWinner = true;
+    }
+
     /// <summary>Who has won a room's jackpot of late, newest first.</summary>
     public IEnumerable<JackpotWin> Winners(GAME_CODE game, int room) =>
         winners.Where(win => win.Game == game && win.Room == room);

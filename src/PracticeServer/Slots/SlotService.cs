@@ -1,3 +1,5 @@
+using System.Globalization;
+using HoaDang.PracticeServers.Jackpots;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
@@ -98,6 +100,12 @@ internal sealed class SlotService : IHubService
         Note(visit, spin.Id, spin.Bet, spin.Prize, spin.Balance - spin.MeterReward, spin);
         if (spin.MeterReward > 0)
             Note(visit, spin.Id, bet: 0, spin.MeterReward, spin.Balance);
+        if (spin.Outcome.IsJackpot)
+        {
+            hub.Jackpots.Describe(visit.Game.Table.Game, room, new(
+                spin.Id, string.Join(',', spin.Outcome.Lines), SlotTexts.Symbols(spin.Outcome), SlotTexts.Prizes(spin)));
+        }
+
         hub.Jackpots.ReportWin(visit.Game.Table.Game, visit.Player.Account.NickName, spin.Prize);
 
         visit.Player.Send(visit.Codes.Spin, visit.Format.Spin(spin, JackpotOf(visit, room), ReadMeter(visit)));
@@ -139,16 +147,32 @@ internal sealed class SlotService : IHubService
     private void SendWinners(Visit visit, int room)
     {
         visit.Game.CheckRoom(room);
-        visit.Player.Send(visit.Codes.Winners, new SlotWinners(
-        [
-            .. hub.Jackpots.Winners(visit.Game.Table.Game, room).Select(win => new CowBoy_JackpotLog
+        visit.Player.Send(visit.Codes.Winners, new SlotWinners([.. hub.Jackpots.Winners(visit.Game.Table.Game, room).Select(win =>
+        {
+            var spin = win.Spin ?? SpinOfCrowd(visit.Game.Table, win);
+            return new CowBoy_JackpotLog
             {
+                SpinID = spin.Id,
                 Nickname = win.NickName,
                 RoomID = room,
                 PrizeValue = win.Value,
                 CreatedTime = LocalTime(win.Time),
-            }),
-        ]));
+                LineData = spin.Lines,
+                SlotData = spin.Symbols,
+                PrizeData = spin.Prizes,
+            };
+        })]));
+    }
+
+    /// <summary>The crowd turns no reels: it has played all lines, and one of them has hit.</summary>
+    private static JackpotSpin SpinOfCrowd(SlotPayTable table, JackpotWin win)
+    {
+        var line = 1 + (win.Value % table.Lines.Count);
+        return new(
+            win.Time.ToUnixTimeSeconds(),
+            string.Join(',', table.Lines.Select(static each => each.Number)),
+            Symbols: "",
+            string.Create(CultureInfo.InvariantCulture, $"{line},{(table.JackpotSymbol * 10) + Payline.Reels},{win.Value}"));
     }
 
     private void SendMeter(Visit visit)

@@ -39,7 +39,6 @@ public sealed record CowboyAccumulateModel
 }
 
 /// <summary>One jackpot in the list of a slot game's winners.</summary>
-/// <remarks>The played lines come with it too, as a number or a text; nothing shows them.</remarks>
 public sealed record CowBoy_JackpotLog
 {
     public long SpinID { get; init; }
@@ -48,6 +47,10 @@ public sealed record CowBoy_JackpotLog
     public int RoomID { get; init; }
     public long PrizeValue { get; init; }
     public DateTime CreatedTime { get; init; }
+
+    /// <summary>The numbers of the played lines as a text; some games send their count.</summary>
+    public object? LineData { get; init; }
+
     public string SlotData { get; init; } = "";
     public string PrizeData { get; init; } = "";
 }

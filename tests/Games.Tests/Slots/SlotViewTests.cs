@@ -79,7 +79,7 @@ public sealed class SlotViewTests
         foreach (var (button, total) in steps)
         {
             visit.Player.Click($"{Dock}/Bar/{button}");
-            Assert.Equal(total, visit.Player.TextOf($"{Dock}/Bar/TotalBet/TxtTotalBet"));
+            Assert.Equal(total, visit.Player.TextOf($"{Dock}/Bar/Sums/TxtTotalBet"));
             visit.Player.WaitUntil(() => visit.CanPlay, "the room is open");
         }
     }
