@@ -314,7 +314,7 @@ public static class SlotProfiles
     /// <summary>The second client of the same game as <see cref="Greek"/>.</summary>
     public static SlotProfile Temple { get; } = Greek with
     {
-        Template = PrefabControl.TGCSlotPrefab,
+        Template = "TGC/Prefab/SlotTGC",
         Screen = static (root, game) => new TempleView(root, game),
         Sound = new("TGC_SOUND", "TGC_MUSIC", MusicLevel: 1),
         Tiers = new(Big: 80, PerLine: true),

@@ -23,16 +23,16 @@ public sealed class TopJackpotView(Node root, SlotGame game) : View(root)
     { PageSize = game.Profile.ListRows };
 
     /// <summary>Opens when the list has come.</summary>
-    public void Open()
+    public void Open() => Ask(game, winners =>
     {
-        var question = new GetSlotWinners(game.Model.RoomId).Write();
-        game.Portal.Hub.Ask(game.Controller, GetSlotWinners.Code, question, game.Profile.Codes.JackpotLog, (SlotWinners winners) =>
-        {
-            Node.Active = true;
-            Node.MoveToLast();
-            list.Show(winners.Jackpots);
-        });
-    }
+        Node.Active = true;
+        Node.MoveToLast();
+        list.Show(winners.Jackpots);
+    });
+
+    /// <summary>Asks who has won jackpots in the player's room.</summary>
+    internal static void Ask(SlotGame game, Action<SlotWinners> show) => game.Portal.Hub.Ask(
+        game.Controller, GetSlotWinners.Code, new GetSlotWinners(game.Model.RoomId).Write(), game.Profile.Codes.JackpotLog, show);
 
     protected override void OnCreated() => Node.Get<Button>("BtnClose").Clicked += () => Node.Active = false;
 }

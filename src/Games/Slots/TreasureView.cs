@@ -14,7 +14,7 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
 
     private readonly Node banner = root.Get("BonusStart");
     private readonly Label firstMultiplier = root.Get<Label>("BonusStart/TxtMultiStart");
-    private readonly Place[] places = [.. root.Get("Bonus1/Content").Children.Select(place => new Place(place))];
+    private readonly HiddenPlace[] places = [.. root.Get("Bonus1/Content").Children.Select(place => new HiddenPlace(place))];
     private readonly Label turns = root.Get<Label>("Bonus1/TxtTurns");
     private readonly Label multiplier = root.Get<Label>("Bonus1/TxtMultiplier");
     private readonly Label shown = root.Get<Label>("Bonus1/TxtTotalPrize");
@@ -29,7 +29,7 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
     private readonly Button close = root.Get<Button>("BonusResult/BtnClose");
 
     private TreasureGame? treasure;
-    private Place? opened;
+    private HiddenPlace? opened;
     private bool wasAuto;
     private bool canOpen;
     private bool canChoose;
@@ -106,7 +106,7 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
         Play(ShowResult(closes: true));
     }
 
-    private void Open(Place place)
+    private void Open(HiddenPlace place)
     {
         canOpen = false;
         opened = place;
@@ -165,7 +165,7 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
     private void TakePrize()
     {
         var prize = treasure!.TakePrize();
-        Start(opened!.ShowPrize(prize, treasure.Multiplier, times.BeforePrize));
+        Start(ShowPrize(opened!, prize, treasure.Multiplier));
         ShowState();
         GoOn();
     }
@@ -178,7 +178,7 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
             canOpen = true;
     }
 
-    private IEnumerable<Wait> BringKey(Place place)
+    private IEnumerable<Wait> BringKey(HiddenPlace place)
     {
         var text = $"X{treasure!.Multiplier}";
         yield return Wait.For(times.BeforeMultiplier);
@@ -239,38 +239,13 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
         playing = Start(steps);
     }
 
-    /// <summary>One of the places that hide something.</summary>
-    private sealed class Place(Node root)
+    /// <summary>Shows a prize as it was found, then multiplied.</summary>
+    private IEnumerable<Wait> ShowPrize(HiddenPlace place, long prize, int multiplier)
     {
-        private readonly Animator animator = root.Get<Animator>();
-        private readonly Node tag = root.Get("ImgPrize");
-        private readonly Label value = root.Get<Label>("ImgPrize/TxtValue");
-
-        public Button Button { get; } = root.Get<Button>();
-
-        public bool IsOpen { get; private set; }
-
-        public void Reset()
-        {
-            IsOpen = tag.Active = false;
-            animator.Play("Closed");
-        }
-
-        public void Open(string clip)
-        {
-            IsOpen = true;
-            animator.Play(clip);
-        }
-
-        /// <summary>Shows the prize as it was found, then multiplied.</summary>
-        public IEnumerable<Wait> ShowPrize(long prize, int multiplier, TimeSpan before)
-        {
-            yield return Wait.For(before);
-            value.Text = Money.Format(prize / multiplier);
-            tag.Active = true;
-            yield return Wait.For(0.25.Seconds());
-            value.Text = Money.Format(prize);
-        }
+        yield return Wait.For(times.BeforePrize);
+        place.ShowPrize(Money.Format(prize / multiplier));
+        yield return Wait.For(0.25.Seconds());
+        place.ShowPrize(Money.Format(prize));
     }
 }
 

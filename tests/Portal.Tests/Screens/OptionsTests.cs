@@ -38,6 +38,14 @@ public sealed class OptionsTests : IDisposable
     }
 
     [Fact]
+    public void TheSecondClientIsASwitch()
+    {
+        var options = Read(["--second-client", "--language", "en"]);
+
+        Assert.Equal((true, "en"), (options.SecondClient, options.Language));
+    }
+
+    [Fact]
     public void LinksReachTheSystemEscaped() =>
         Assert.Equal("https://portal.example/?q=%22%20%26calc", GameWindow.CallFor(new("https://portal.example/?q=%22%20%26calc")).FileName);
 

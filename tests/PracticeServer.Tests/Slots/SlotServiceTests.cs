@@ -187,6 +187,7 @@ public sealed class SlotServiceTests : IAsyncDisposable
         Assert.True(winners.Count > 8);
         Assert.Equal((Account.NickName, 1), (winners[0].Nickname, winners[0].RoomID));
         Assert.InRange(winners[0].PrizeValue, pot.Long(1), spin.Long(7));
+        Assert.All(winners, win => Assert.Equal((25, true), ($"{win.LineData}".Split(',').Length, win.PrizeData.Length > 0)));
     }
 
     [Fact]

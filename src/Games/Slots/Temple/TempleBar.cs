@@ -1,5 +1,4 @@
 using HoaDang.Portal.Core;
-using HoaDang.Protocol;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
@@ -35,6 +34,8 @@ public sealed class TempleBar(Node root, SlotGame game) : View(root)
 
     public event Action? OnShowGuide;
 
+    public event Action? OnShowWinners;
+
     public event Action? OnShowSettings;
 
     private GameController Controller => game.Controller;
@@ -49,7 +50,7 @@ public sealed class TempleBar(Node root, SlotGame game) : View(root)
         lobby.Clicked += game.Portal.Leave;
         room.Clicked += game.Leave;
         settings.Clicked += () => OnShowSettings?.Invoke();
-        winners.Clicked += () => game.Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_TOP_JACKPOT, new() { [1] = Model.RoomId });
+        winners.Clicked += () => OnShowWinners?.Invoke();
         lines.Clicked += () => OnChooseLines?.Invoke();
         bet.Clicked += () => OnChangeRoom?.Invoke();
         help.Clicked += () => OnShowGuide?.Invoke();

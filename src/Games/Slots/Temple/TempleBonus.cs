@@ -1,6 +1,5 @@
 using System.Globalization;
 using HoaDang.Portal.Core;
-using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
@@ -14,7 +13,7 @@ public sealed class TempleBonus(Node root, SlotGame game) : View(root)
     private static readonly TimeSpan LongestWait = 13.Seconds();
 
     private readonly Node intro = root.Get("BonusStart");
-    private readonly Grave[] graves = [.. root.Get("Graves").Children.Select(grave => new Grave(grave))];
+    private readonly HiddenPlace[] graves = [.. root.Get("Graves").Children.Select(grave => new HiddenPlace(grave))];
     private readonly Node chest = root.Get("Chest");
     private readonly Button[] gems = [.. Enumerable.Range(0, 5).Select(i => root.Get<Button>($"Chest/{i}"))];
     private readonly Label turns = root.Get<Label>("TxtTurns");
@@ -23,7 +22,7 @@ public sealed class TempleBonus(Node root, SlotGame game) : View(root)
     private readonly Label total = root.Get<Label>("BonusResult/TxtPrizeValue");
 
     private TreasureGame? treasure;
-    private Grave? opened;
+    private HiddenPlace? opened;
     private bool canOpen;
     private bool canChoose;
     private Routine? playing;
@@ -93,11 +92,11 @@ public sealed class TempleBonus(Node root, SlotGame game) : View(root)
         canOpen = true;
     }
 
-    private void Open(Grave grave)
+    private void Open(HiddenPlace grave)
     {
         canOpen = false;
         opened = grave;
-        grave.Open(treasure!.Next);
+        grave.Open($"{treasure!.Next}");
         switch (treasure.Next)
         {
             case Find.Coins:
@@ -143,7 +142,7 @@ public sealed class TempleBonus(Node root, SlotGame game) : View(root)
 
     private void TakePrize()
     {
-        Start(opened!.ShowPrize(treasure!.TakePrize(), treasure.Multiplier));
+        Start(ShowPrize(opened!, treasure!.TakePrize(), treasure.Multiplier));
         GoOn();
     }
 
@@ -189,41 +188,16 @@ public sealed class TempleBonus(Node root, SlotGame game) : View(root)
         playing = game.Controller.Start(steps); // This view is still hidden when the game is about to open.
     }
 
-    private sealed class Grave(Node root)
+    /// <summary>Shows a prize as it was found, then multiplied.</summary>
+    private static IEnumerable<Wait> ShowPrize(HiddenPlace grave, long prize, int multiplier)
     {
-        private readonly Animator animator = root.Get<Animator>();
-        private readonly Node tag = root.Get("ImgPrize");
-        private readonly Label value = root.Get<Label>("ImgPrize/TxtValue");
+        grave.ShowPrize(Short(prize / multiplier));
+        yield return Wait.For(0.8.Seconds());
+        if (multiplier < 2)
+            yield break;
 
-        public Button Button { get; } = root.Get<Button>();
-
-        public bool IsOpen { get; private set; }
-
-        public void Reset()
-        {
-            IsOpen = tag.Active = false;
-            animator.Play("Closed");
-        }
-
-        public void Open(Find find)
-        {
-            IsOpen = true;
-            animator.Play($"{find}");
-        }
-
-        /// <summary>Shows the prize as it was found, then multiplied.</summary>
-        public IEnumerable<Wait> ShowPrize(long prize, int multiplier)
-        {
-            value.Text = Short(prize / multiplier);
-            tag.Active = true;
-            yield return Wait.For(0.8.Seconds());
-            if (multiplier < 2)
-                yield break;
-
-            tag.Active = false;
-            yield return Wait.For(0.1.Seconds());
-            value.Text = Short(prize);
-            tag.Active = true;
-        }
+        grave.HidePrize();
+        yield return Wait.For(0.1.Seconds());
+        grave.ShowPrize(Short(prize));
     }
 }

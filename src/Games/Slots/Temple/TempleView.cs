@@ -14,11 +14,11 @@ public sealed class TempleView(Node root, SlotGame game) : View(root)
         _ = new EffectView(Node.Get("GameEffect"), game);
         _ = new TempleFree(Node, game);
         _ = new TempleBonus(Node.Get("BonusContainer"), game);
-        _ = new TempleWinners(Node.Get("WinnersContainer"), game);
         var bar = new TempleBar(Node, game);
         var questions = new MessageView(Node.Get("MessageContainer"), game);
         bar.OnChooseLines += new TempleLines(Node, game).Show;
         bar.OnShowGuide += new GuideView(Node.Get("GuideContainer"), game).Show;
+        bar.OnShowWinners += new TempleWinners(Node.Get("WinnersContainer"), game).Open;
         bar.OnShowSettings += new TempleSettings(Node.Get("SettingContainer"), game).Show;
         bar.OnChangeRoom += () => questions.ShowMessageYesNo(
             game.Portal.Texts.Get("TEMPLE_ROOM"), code: 0, game.Portal.Texts.Get("CHANGE_ROOM_SLOT"), game.Leave, onNo: null);

@@ -33,16 +33,16 @@ public sealed class TempleWinners : View
         list = new(root.Get("Pages/Slide/List"), Fill);
         root.Get<Button>("BtnClose").Clicked += () => Node.Active = false;
         root.Get<Button>("Pages/Slide/Detail/BtnBack").Clicked += () => SlideTo(0, "TEMPLE_JACKPOTS");
-        game.Model.OnGetTopJackpot += Show;
     }
 
-    private void Show(IReadOnlyList<CowBoy_JackpotLog> jackpots)
+    /// <summary>Opens when the list has come.</summary>
+    public void Open() => TopJackpotView.Ask(game, winners =>
     {
         Node.Active = true;
         Node.MoveToLast();
         SlideTo(0, "TEMPLE_JACKPOTS");
-        list.Show(jackpots);
-    }
+        list.Show(winners.Jackpots);
+    });
 
     private void Fill(Node row, CowBoy_JackpotLog jackpot)
     {
