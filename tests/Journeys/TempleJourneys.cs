@@ -169,7 +169,7 @@ internal static class TempleJourneys
         player.WaitUntilHidden("FreeSpinContainer/FreeStart");
         WaitUntilFree(player);
         var played = player.BetsPlaced;
-        for (var i = 0; i < 60 && !player.Sees("FreeSpinContainer/FreeResult"); i++)
+        for (var i = 0; player.Sees("FreeLeft"); i++)
         {
             Play(player, i % 3 == 1 ? PreparedSpin.Win : PreparedSpin.Nothing);
             WaitUntilFree(player);
