@@ -3,6 +3,7 @@ using HoaDang.Games.Tests.Slots;
 using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
+using HoaDang.Protocol.MiniGames;
 using HoaDang.Stages.Timing;
 using Xunit;
 
@@ -62,14 +63,28 @@ public sealed partial class StrangeReplyTests
 
         visit.Server.Hub.Mishaps.CutLinks();
         visit.Player.Run(10.Seconds());
+        OpenWindows(visit);
         visit.Prepare(PreparedSpin.Bonus);
         visit.Spin();
         foreach (var code in Enum.GetValues<HubRequestCode>())
             visit.Portal.Hub.SendOperation(code, new() { [1] = 1, [2] = 10, [3] = GAME_CODE.COW_BOY });
+        visit.Portal.Hub.Send(new SpinMiniSlot(1, "1,2,3"));
+        visit.Portal.Hub.Send(new PlayHiLo(1, HiLoAction.Start, 0));
         visit.Server.Hub.Run(() => visit.Server.Hub.Jackpots.Win(visit.Server.Hub.Players.Single(), GAME_CODE.COW_BOY, room: 2));
         visit.Player.Run(10.Seconds());
         collecting = false;
         return [.. replies.DistinctBy(static reply => reply.Int(ProtocolTags.RESPONSE_TAG))];
+    }
+
+    private static void OpenWindows(SlotVisit visit)
+    {
+        var windows = visit.Portal.MiniGames.Windows;
+        foreach (var game in visit.Portal.Games.Where(game => windows.Has(game.Code)))
+        {
+            var load = visit.Portal.Packages.Load(game.Row.Package);
+            visit.Player.WaitUntil(() => load.IsDone, $"{game.Row.Package} is there");
+            windows.EnsureOpen(game.Code);
+        }
     }
 
     [GeneratedRegex("""-?\d+|"[^"]*"(?!:)|[{},;\[\]]""")]

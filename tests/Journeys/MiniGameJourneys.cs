@@ -21,7 +21,7 @@ internal static class MiniGameJourneys
     private static void MiniPoker(Player player)
     {
         const string Spin = "MiniPoker/MainGame/SpinButton/Button";
-        Open(player, "ButtonMiniPoker", "MiniPoker");
+        Open(player, "ButtonMiniPoker", "MiniPoker/MainGame");
         player.Picture("window");
 
         Play(6, 19, 45, 50, 14);
@@ -78,7 +78,7 @@ internal static class MiniGameJourneys
     {
         const string Bg = "MiniSlot/Bg";
         const string Spin = $"{Bg}/PanelButtonSpin/ButtonSpin";
-        Open(player, "ButtonMiniSlot", "MiniSlot");
+        Open(player, "ButtonMiniSlot", "MiniSlot/Bg");
         player.Picture("window");
 
         player.Click($"{Bg}/PanelButtonSpin/ButtonLine");
@@ -136,7 +136,7 @@ internal static class MiniGameJourneys
     {
         const string Game = "HiLo/Game";
         const string Start = $"{Game}/PlayButton";
-        Open(player, "ButtonHiLo", "HiLo");
+        Open(player, "ButtonHiLo", "HiLo/Game");
         player.Picture("window");
 
         // Each card is lower than the last one, or higher, in turn.
@@ -217,10 +217,10 @@ internal static class MiniGameJourneys
 
     private static void Together(Player player)
     {
-        Open(player, "ButtonMiniPoker", "MiniPoker");
+        Open(player, "ButtonMiniPoker", "MiniPoker/MainGame");
         player.Click(SlotJourneys.ButtonOf(GAME_CODE.COW_BOY));
         player.WaitUntilOn(SlotJourneys.Spin);
-        Check(player.Sees("MiniPoker"), "stays open on another screen");
+        Check(player.Sees("MiniPoker/MainGame"), "stays open on another screen");
         player.Click(Flower);
         player.Click($"{Flower}/BG/ButtonMiniSlot");
         player.Click($"{Flower}/BG/ButtonHiLo");

@@ -117,6 +117,8 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
         round = Start(Round());
         Portal.Hub.Ask(this, request, (T answer) =>
         {
+            if (!AwaitsResult)
+                return; // It seemed to be refused, and its round is over.
             (result, AwaitsResult) = (answer, false);
             answered(answer);
         }, Waiting.Unseen with { Limit = LongestWait, Ended = GiveUp });
@@ -136,7 +138,7 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
         {
             // After a lost link the game goes on by itself; after a refusal the player has to decide.
             Auto.IsOn &= !Portal.Hub.IsConnecting;
-            if (Clock.Now - start < LongestWait)
+            if (Clock.Now - start < LongestWait - 1.Seconds())
                 EndRound();
             else
                 Close();

@@ -44,10 +44,17 @@ public sealed class ButtonSlotAssetBundle(Node root, PortalContext portal, strin
             UpdateProgress(0);
     }
 
-    protected override void OnEnabled() => Rest();
+    protected override void OnEnabled()
+    {
+        portal.Packages.Added += OnAdded;
+        Rest();
+    }
 
-    // The load itself goes on.
-    protected override void OnDisabled() => (load, whenLoaded) = (null, null);
+    protected override void OnDisabled()
+    {
+        portal.Packages.Added -= OnAdded;
+        (load, whenLoaded) = (null, null); // The load itself goes on.
+    }
 
     protected override void OnFrame()
     {
@@ -60,6 +67,13 @@ public sealed class ButtonSlotAssetBundle(Node root, PortalContext portal, strin
 
         if (load is { IsDone: true } done)
             Finish(done, whenLoaded);
+    }
+
+    // Another button of the same game may have brought it.
+    private void OnAdded(string added)
+    {
+        if (added == package)
+            Rest();
     }
 
     private void Finish(PackageLoad done, Action? open)

@@ -1,0 +1,162 @@
+using System.Text.RegularExpressions;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Tests.Lobby;
+using HoaDang.PracticeServers;
+using HoaDang.PracticeServers.MiniGames;
+using HoaDang.Protocol;
+using HoaDang.Protocol.MiniGames;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Driving;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.Games.Tests.MiniGames;
+
+/// <summary>The mini games' windows in the real client, against a practice server whose answers don't always come as they should.</summary>
+public sealed partial class MiniGameWindowTests : IAsyncLifetime
+{
+    private const string HiLo = "HiLo/Game";
+    private const string Poker = "MiniPoker/MainGame/SpinButton/Button";
+    private const string Slot = "MiniSlot/Bg";
+
+    private static readonly int[] ThreeEights = [6, 19, 45, 50, 14];
+
+    private readonly LobbyVisit visit = new();
+
+    public MiniGameWindowTests()
+    {
+        visit.LogInQuickly();
+        Player.Patience = 30.Seconds();
+    }
+
+    [GeneratedRegex("<[^>]+>")]
+    private static partial Regex Tag { get; }
+
+    private StageDriver Player => visit.Player;
+
+    private Hub Hub => visit.Server.Hub;
+
+    private long Gold => Hub.Players.Single().Account.Gold;
+
+    public ValueTask InitializeAsync() => ValueTask.CompletedTask;
+
+    public ValueTask DisposeAsync() => visit.DisposeAsync();
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(12, true)]
+    [InlineData(20, false)] // The window has given up and closed.
+    public void APrizeIsPaidHoweverLateItComes(int seconds, bool isShown)
+    {
+        Open(GAME_CODE.MINI_POKER);
+        Hub.Mishaps.Delay(HubServerCode.MST_SERVER_MINIPOKER_SPIN, seconds.Seconds());
+        Hub.Outcomes.Add(new PreparedHand(ThreeEights));
+        Player.Click(Poker);
+        Player.Run(25.Seconds());
+
+        Assert.Equal(isShown, visit.Portal.MiniGames.Windows.IsShown(GAME_CODE.MINI_POKER));
+        Assert.Equal((5_007_000, 5_007_000), (Gold, visit.Portal.Wallet.Displayed));
+    }
+
+    [Fact]
+    public void ARefusedSpinLeavesTheGameReadyAndNotPlayingByItself()
+    {
+        Open(GAME_CODE.MINI_POKER);
+        Player.Click("MiniPoker/BtnAutoSpin");
+        Hub.Run(() => Hub.Players.Single().Account.Book(Hub.Clock.GetUtcNow(), default, default, 500 - Gold)); // The client doesn't know yet.
+        Player.WaitUntilShown("CommandPopup");
+        Player.Click("CommandPopup/btnClose");
+        Player.Run(1.Seconds());
+
+        Assert.True(Player.Find(Poker)!.Get<Stages.Widgets.Button>().Interactable);
+        Assert.Equal("Tự quay", Player.TextOf("MiniPoker/BtnAutoSpin/Text"));
+    }
+
+    [Fact]
+    public void TheWindowTellsOfTheEventThatMultipliesJackpots()
+    {
+        Open(GAME_CODE.MINI_POKER);
+        XHuConfig[] rooms =
+        [
+            new() { RoomID = 1, Multi = 3, NextX2 = 2 }, new() { RoomID = 2, Multi = 3, IsJackpotEvent = true, RemainX2 = 4 },
+            new() { RoomID = 3, Multi = 3, IsJackpotEvent = true, IsUnlimit = 1 },
+        ];
+        Hub.Players.Single().Send(new MiniPokerJackpots(1, 2, 3, new() { Status = 1, Configs = rooms }));
+        Player.Run(1.Seconds());
+
+        Assert.Equal("X3", Player.TextOf("MiniPoker/EventGame/Image/TextXJackpot"));
+        Assert.Equal(
+            ["X3 sau 2 hũ", "4 hũ", "Không giới hạn"],
+            Enumerable.Range(1, 3).Select(room => Tag.Replace(Player.TextOf($"MiniPoker/EventGame/boxJackpot{room}/textJackpot"), "")));
+        Assert.True(Player.Find("MiniPoker/MainGame/Jackpot/EffectJackpot")!.Shown);
+    }
+
+    [Fact]
+    public void TheMiniSlotPlaysTheLinesThatWereChosenInTheirOrder()
+    {
+        Open(GAME_CODE.MINI_SLOT);
+        Player.Click($"{Slot}/PanelButtonSpin/ButtonLine");
+        Player.Click("MiniSlot/PanelSelectLine/ButtonCancel");
+        Player.Click("MiniSlot/PanelSelectLine/ButtonClose");
+        Player.Click($"{Slot}/PanelButtonSpin/ButtonSpin");
+        Player.Run(0.1.Seconds());
+        Assert.Equal("Bạn hãy chọn ít nhất một dòng nhé!", Player.TextOf($"{Slot}/PanelPopup/TextPopup"));
+
+        foreach (var line in new[] { 5, 1, 3, 1 })
+            Player.Click($"{Slot}/PanelSlotLines/{line}");
+        Hub.Outcomes.Add(new PreparedSymbols(4, 4, 4, 5, 6, 7, 5, 5, 5));
+        Player.Click($"{Slot}/PanelButtonSpin/ButtonSpin");
+        Player.WaitUntilShown($"{Slot}/PanelEffect/ImageFlare");
+
+        Assert.Equal("5,3", Hub.Players.Single().Account.Keep<List<LogGameSlotDetail>>("history MINI_SLOT")[0].Line);
+        Assert.Equal((true, false), (Player.Find($"{Slot}/PanelSlotLines/3/3")!.Shown, Player.Find($"{Slot}/PanelSlotLines/2/2")!.Shown));
+    }
+
+    [Fact]
+    public void HighLowAsksForAStepThatGotLostAndIgnoresOneThatComesTwice()
+    {
+        Open(GAME_CODE.HIGH_LOW);
+        Deal(20, 48);
+        Hub.Mishaps.Lose(HubServerCode.MST_SERVER_HILOW_SET_BET);
+        Player.Click($"{HiLo}/PlayButton");
+        Player.WaitUntil(() => IsOn("BtnUp"), "the game is there after all");
+        Hub.Mishaps.Repeat(HubServerCode.MST_SERVER_HILOW_SET_BET);
+        Player.Click($"{HiLo}/BtnUp");
+        Player.WaitUntil(() => IsOn("EndGame"), "the second card is there");
+
+        Assert.Equal(("9", "J"), (Player.TextOf($"{HiLo}/Panel/Result/result0/Text"), Player.TextOf($"{HiLo}/Panel/Result/result1/Text")));
+        Assert.False(Player.Find($"{HiLo}/Panel/Result/result2")!.Shown);
+        Hub.Mishaps.Repeat(HubServerCode.MST_SERVER_HILOW_SET_BET);
+        Player.Click($"{HiLo}/EndGame");
+        Player.WaitUntil(() => IsOn("PlayButton"), "the next game can begin");
+        Assert.Equal(Gold, visit.Portal.Wallet.Displayed);
+    }
+
+    [Fact]
+    public void WhoThinksTooLongGetsAGuessAndThenThePrize()
+    {
+        Open(GAME_CODE.HIGH_LOW);
+        Deal(0, 20);
+        Player.Click($"{HiLo}/PlayButton");
+        Player.Run(119.Seconds());
+        Assert.Equal("00:02", Player.TextOf($"{HiLo}/Timer"));
+        Player.Run(130.Seconds());
+
+        Assert.True(IsOn("PlayButton"));
+        Assert.Equal((5_000_030, 5_000_030), (Gold, visit.Portal.Wallet.Displayed));
+    }
+
+    private void Open(GAME_CODE game)
+    {
+        visit.Portal.Games.Find(game)!.Open();
+        Player.Run(0.5.Seconds());
+    }
+
+    private void Deal(params int[] cards)
+    {
+        foreach (var card in cards)
+            Hub.Outcomes.Add(new PreparedCard(card));
+    }
+
+    private bool IsOn(string control) => Player.Find($"{HiLo}/{control}") is { Shown: true } node && node.Get<Stages.Widgets.Button>().Interactable;
+}
