@@ -15,6 +15,7 @@ using HoaDang.Bench.Slots;
     (nameof(SlotFrames), SlotFrames.Measure),
     (nameof(SlotOpening), SlotOpening.Measure),
     (nameof(SlotReturn), SlotReturn.Measure),
+    (nameof(MiniFrames), MiniFrames.Measure),
     (nameof(MiniReturn), MiniReturn.Measure),
     (nameof(LinkRequests), LinkRequests.Measure),
     (nameof(StoredSpins), StoredSpins.Measure),

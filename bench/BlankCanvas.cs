@@ -3,7 +3,7 @@ using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Text;
 
-namespace HoaDang.Bench.Slots;
+namespace HoaDang.Bench;
 
 /// <summary>Takes everything and draws nothing, so that a figure doesn't depend on the graphics card.</summary>
 internal sealed class BlankCanvas : Canvas
