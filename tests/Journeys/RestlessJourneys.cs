@@ -17,13 +17,21 @@ internal static class RestlessJourneys
 {
     private const int Touches = 3000;
 
-    private static readonly string[] PlayButtons = ["BtnSpin", "PanelAuto", "BtnStart", "BtnHat1", "BtnQuickPlay", "btnPlayRoom3", "btnPlayRoom4", "btnPlayRoom7", "btnPlayRoom8", "btnPlayRoom2", "btnPlayRoom6"];
+    private static readonly string[] PlayButtons =
+    [
+        "BtnSpin", "PanelAuto", "BtnStart", "BtnHat1", "BtnQuickPlay", "btnPlayRoom3", "btnPlayRoom4", "btnPlayRoom7", "btnPlayRoom8", "btnPlayRoom2", "btnPlayRoom6",
+        "btnPlayRoomMiniPoker", "btnPlayRoomMiniSlot", "btnPlayRoomMiniHilo", "tayQuay", "ButtonSpin", "ButtonAutoSpin", "PlayButton", "BtnUp", "BtnDown", "EndGame",
+    ];
 
     // Those that any number of lines can bring.
     private static readonly PreparedSpin[] Spins =
         [PreparedSpin.Nothing, PreparedSpin.FreeSpins, PreparedSpin.Bonus, PreparedSpin.FreeSpinsAndBonus, PreparedSpin.MeterItem];
 
-    private static readonly HubServerCode[] SpinReplies = [.. SlotRulebook.All.Select(rules => rules.Codes.Spin)];
+    private static readonly HubServerCode[] SpinReplies = 
+    [
+        .. SlotRulebook.All.Select(rules => rules.Codes.Spin),
+        HubServerCode.MST_SERVER_MINIPOKER_SPIN, HubServerCode.MST_SERVER_MINISLOT_SPIN, HubServerCode.MST_SERVER_HILOW_SET_BET, HubServerCode.MST_SERVER_VONG_QUAY_SPIN,
+    ];
 
     public static Journey[] All { get; } =
     [
