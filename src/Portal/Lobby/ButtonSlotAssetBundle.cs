@@ -73,7 +73,7 @@ public sealed class ButtonSlotAssetBundle(Node root, PortalContext portal, strin
     private void OnAdded(string added)
     {
         if (added == package)
-            Rest();
+            boxDownload.Active = iconDownload.Active = false;
     }
 
     private void Finish(PackageLoad done, Action? open)
