@@ -27,7 +27,7 @@ internal static class RestlessJourneys
     private static readonly PreparedSpin[] Spins =
         [PreparedSpin.Nothing, PreparedSpin.FreeSpins, PreparedSpin.Bonus, PreparedSpin.FreeSpinsAndBonus, PreparedSpin.MeterItem];
 
-    private static readonly HubServerCode[] SpinReplies = 
+    private static readonly HubServerCode[] SpinReplies =
     [
         .. SlotRulebook.All.Select(rules => rules.Codes.Spin),
         HubServerCode.MST_SERVER_MINIPOKER_SPIN, HubServerCode.MST_SERVER_MINISLOT_SPIN, HubServerCode.MST_SERVER_HILOW_SET_BET, HubServerCode.MST_SERVER_VONG_QUAY_SPIN,
