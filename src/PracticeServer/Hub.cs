@@ -246,12 +246,14 @@ public sealed class Hub : ILinkServer, IDisposable
         Leave(session);
     }
 
-    internal void Send(HubSession session, HubServerCode code, Operation message)
+    /// <summary>Lets somebody know something, when all that changed with it is stored.</summary>
+    /// <param name="receiver">Whose account it speaks of; if that can't be stored, he doesn't hear it.</param>
+    internal void Tell(Func<Account?> receiver, Action deliver)
     {
         if (isAtWork && gate.IsHeldByCurrentThread)
-            messages.Enqueue(new(session, code, message));
+            messages.Enqueue(new(receiver, deliver));
         else
-            session.Deliver(code, message);
+            deliver();
     }
 
     /// <summary>Nobody hears what could still be lost: if the program ends now, every balance that was told is true.</summary>
@@ -267,9 +269,9 @@ public sealed class Hub : ILinkServer, IDisposable
                 sent = messages.Count;
                 for (var i = 0; i < sent; i++)
                 {
-                    var (session, code, message) = messages.Dequeue();
-                    if (refused.Count == 0 || session.Player is not { } player || !refused.Contains(player.Account))
-                        session.Deliver(code, message);
+                    var (receiver, deliver) = messages.Dequeue();
+                    if (refused.Count == 0 || receiver() is not { } account || !refused.Contains(account))
+                        deliver();
                 }
 
                 foreach (var account in refused)
@@ -303,5 +305,5 @@ public sealed class Hub : ILinkServer, IDisposable
         PlayerLeft?.Invoke(player);
     }
 
-    private readonly record struct Message(HubSession Session, HubServerCode Code, Operation Content);
+    private readonly record struct Message(Func<Account?> Receiver, Action Deliver);
 }

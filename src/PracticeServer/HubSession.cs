@@ -40,7 +40,7 @@ public sealed class HubSession : ILinkSession
     public void Send(HubServerCode code, ParameterTable values)
     {
         values[ProtocolTags.RESPONSE_TAG] = code;
-        hub.Send(this, code, new(ProtocolTags.OPERATION_CODE, values));
+        hub.Tell(() => Player?.Account, () => hub.Mishaps.Deliver(code, () => client.Send(new(ProtocolTags.OPERATION_CODE, values))));
     }
 
     /// <summary>Shows the player a text in a popup.</summary>
@@ -48,8 +48,6 @@ public sealed class HubSession : ILinkSession
         Send(new ServerMessage(hub.Translate(text), action));
 
     internal bool CanStore(Account account) => hub.Accounts.Prepare(account);
-
-    internal void Deliver(HubServerCode code, Operation message) => hub.Mishaps.Deliver(code, () => client.Send(message));
 
     internal void Close(CloseReason reason) => client.Close(reason);
 

@@ -1,3 +1,4 @@
+using HoaDang.PracticeServers.Fish;
 using HoaDang.PracticeServers.Web;
 using HoaDang.Protocol.Serving;
 
@@ -48,8 +49,11 @@ public sealed class PracticeServer : IAsyncDisposable
     /// <exception cref="FolderInUseException">Another server is using the data folder.</exception>
     /// <exception cref="IOException">The data folder can't be written to.</exception>
     /// <exception cref="UnauthorizedAccessException">The same, for want of rights.</exception>
-    public static PracticeServer StartWithoutSockets(PracticeServerOptions options) =>
-        new(new(options), new ClosedFishServer(), new ClosedFishServer(), web: null);
+    public static PracticeServer StartWithoutSockets(PracticeServerOptions options)
+    {
+        var hub = new Hub(options);
+        return new(hub, new FishServer(hub), new ClosedFishServer(), web: null);
+    }
 
     public async ValueTask DisposeAsync()
     {

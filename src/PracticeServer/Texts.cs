@@ -93,6 +93,15 @@ internal static class Texts
     public const string TableGreeting = "Chào mừng bạn đến bàn chơi! Nói chuyện vui vẻ nhé.";
     public const string BothSides = "Bạn không thể đặt 2 cửa 1 lúc";
 
+    public const string NotEnoughHuntingCoins = "Bạn không đủ xu để bắn. Hãy đổi thêm xu vào trò chơi nhé!";
+    public const string TooPoorForRoom = "Bạn cần có ít nhất {0:N} xu trong trò chơi để vào phòng này.";
+    public const string NoFishTurns = "Bạn đã hết lượt. Hãy săn thêm cá để có lượt mới nhé!";
+    public const string HuntingWin = "Săn được {0:N} xu";
+    public const string CoinsToHunt = "Đổi xu vào Bắn cá";
+    public const string CoinsFromHunt = "Đổi xu từ Bắn cá về ví";
+    public const string HuntingNews = "Chúc bạn một buổi săn cá thật vui!";
+    public static readonly IReadOnlyList<string> HouseFishers = ["Bot Chài", "Bot Lưới", "Bot Câu", "Bot Vó"];
+
     public const string UnknownCard = "Nhà mạng này không có thẻ mệnh giá như vậy.";
     public const string WrongCard = "Thẻ không đúng. Thẻ luyện tập có mã {0}, còn số sê-ri thì tùy bạn.";
     public const string UsedCard = "Thẻ này đã được nạp rồi.";

@@ -70,7 +70,7 @@ public sealed partial class StrangeReplyTests
             visit.Portal.Hub.SendOperation(code, new() { [1] = 1, [2] = 10, [3] = GAME_CODE.COW_BOY });
         visit.Portal.Hub.Send(new SpinMiniSlot(1, "1,2,3"));
         visit.Portal.Hub.Send(new PlayHiLo(1, HiLoAction.Start, 0));
-        visit.Server.Hub.Run(() => visit.Server.Hub.Jackpots.Win(visit.Server.Hub.Players.Single(), GAME_CODE.COW_BOY, room: 2));
+        visit.Server.Hub.Run(() => visit.Server.Hub.Jackpots.Win(visit.Server.Hub.Players.Single().Account, GAME_CODE.COW_BOY, room: 2));
         visit.Player.Run(10.Seconds());
         collecting = false;
         return [.. replies.DistinctBy(static reply => reply.Int(ProtocolTags.RESPONSE_TAG))];

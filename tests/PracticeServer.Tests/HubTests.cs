@@ -125,7 +125,7 @@ public sealed class HubTests : IAsyncDisposable
         var value = jackpot.Value;
         var prize = 0L;
 
-        server.Hub.Run(() => prize = server.Hub.Jackpots.Win(server.Hub.Players.Single(), GAME_CODE.COW_BOY, 2));
+        server.Hub.Run(() => prize = server.Hub.Jackpots.Win(server.Hub.Players.Single().Account, GAME_CODE.COW_BOY, 2));
 
         Assert.Equal(value, prize);
         Assert.Equal(jackpot.Terms.Start, jackpot.Value);

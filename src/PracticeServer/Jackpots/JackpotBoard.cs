@@ -62,11 +62,11 @@ public sealed class JackpotBoard : IHubService
 
     /// <summary>Empties a jackpot for a player, and lets everybody know a little later.</summary>
     /// <returns>The prize, which the game still has to pay.</returns>
-    public long Win(Player player, GAME_CODE game, int room)
+    public long Win(Account account, GAME_CODE game, int room)
     {
-        var value = Win(player.Account.NickName, game, room, NewsDelay);
+        var value = Win(account.NickName, game, room, NewsDelay);
         hub.After(NewsDelay, () => hub.SendMail(
-            player.Account, Texts.House, hub.Translate(Texts.JackpotMailHeader), hub.Say(Texts.JackpotMail, value, GameNames.Of(game))));
+            account, Texts.House, hub.Translate(Texts.JackpotMailHeader), hub.Say(Texts.JackpotMail, value, GameNames.Of(game))));
         return value;
     }
 

@@ -36,7 +36,7 @@ internal sealed class MiniGameDesk(Hub hub, GAME_CODE game, IReadOnlyList<long> 
     /// <returns>Both together.</returns>
     public long Pay(Player player, int room, long prize, bool winsJackpot)
     {
-        var jackpot = winsJackpot ? hub.Jackpots.Win(player, game, room) : 0;
+        var jackpot = winsJackpot ? hub.Jackpots.Win(player.Account, game, room) : 0;
         player.Pay(game, TRANSACTION_TYPE.WIN_JACPOT, jackpot);
         player.Pay(game, TRANSACTION_TYPE.WIN_REWARD, prize);
         hub.Jackpots.ReportWin(game, player.Account.NickName, prize + jackpot);

@@ -12,5 +12,5 @@ internal sealed class SlotGuest(Player player, JackpotBoard jackpots, GAME_CODE 
 
     public void Pay(TRANSACTION_TYPE reason, long amount) => player.Pay(game, reason, amount);
 
-    public long TakeJackpot(int room) => jackpots.Win(player, game, room);
+    public long TakeJackpot(int room) => jackpots.Win(player.Account, game, room);
 }

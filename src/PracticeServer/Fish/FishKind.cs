@@ -1,0 +1,48 @@
+namespace HoaDang.PracticeServers.Fish;
+
+/// <summary>How a kind of fish swims, and what it pays.</summary>
+/// <param name="Multiple">How many times the price of the bullet it pays.</param>
+/// <param name="Speed">In units of the canvas per second.</param>
+/// <param name="School">How many swim together at the most.</param>
+/// <param name="Weight">How often it comes, beside the others.</param>
+public sealed record FishKind(int Type, int Multiple, int Speed, int School, int Weight, SeaWay Way = SeaWay.Across)
+{
+    public const int Electric = 15;
+    public const int Jackpot = 100;
+
+    /// <summary>All that swim in every room. The jackpot fish comes by itself.</summary>
+    public static IReadOnlyList<FishKind> All { get; } =
+    [
+        new(1, 2, 110, 8, 14),
+        new(2, 3, 80, 6, 12),
+        new(3, 4, 70, 5, 10),
+        new(4, 5, 55, 2, 8),
+        new(5, 6, 70, 2, 8),
+        new(6, 7, 45, 2, 7),
+        new(7, 8, 100, 2, 7),
+        new(8, 10, 60, 1, 6),
+        new(9, 12, 55, 1, 5, SeaWay.Low),
+        new(10, 15, 60, 1, 5),
+        new(11, 18, 40, 1, 4, SeaWay.Up),
+        new(12, 25, 80, 1, 4, SeaWay.Flat),
+        new(13, 30, 170, 1, 3, SeaWay.Flat),
+        new(14, 40, 100, 1, 3, SeaWay.Flat),
+        new(Electric, 20, 90, 1, 2, SeaWay.Middle),
+        new(16, 60, 90, 1, 2, SeaWay.Flat),
+        new(17, 100, 60, 1, 1, SeaWay.Flat),
+    ];
+
+    /// <summary>Swims in large rounds until it is caught or goes.</summary>
+    public static FishKind JackpotFish { get; } = new(Jackpot, 0, 70, 1, 0, SeaWay.Round);
+}
+
+/// <summary>Where in the sea a fish swims.</summary>
+public enum SeaWay
+{
+    Across,
+    Low,
+    Up,
+    Flat,
+    Middle,
+    Round,
+}

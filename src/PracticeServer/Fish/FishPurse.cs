@@ -1,0 +1,77 @@
+using System.Text.Json;
+using HoaDang.PracticeServers.Accounts;
+using HoaDang.Protocol.Fish;
+
+namespace HoaDang.PracticeServers.Fish;
+
+/// <summary>What a fish game keeps of a player; stored with the account.</summary>
+public sealed class FishPurse : ICheckedRecord
+{
+    private const int LongestHistory = 100;
+
+    /// <summary>A gift of the house, so that everybody can try.</summary>
+    public long Balance { get; set; } = 200_000;
+
+    public int Gun { get; set; } = 1;
+
+    /// <summary>Grows with each shot; a full charge opens a chest.</summary>
+    public float Energy { get; set; }
+
+    /// <summary>What the shots of this charge have cost.</summary>
+    public long Charged { get; set; }
+
+    /// <summary>Free spins of the room's wheel.</summary>
+    public int Spins { get; set; }
+
+    /// <summary>Free turns at the envelopes.</summary>
+    public int Envelopes { get; set; }
+
+    /// <summary>Ice, fast fire, target lock.</summary>
+    public int[] Items { get; set; } = [1, 1, 1];
+
+    /// <summary>How many of each kind were caught.</summary>
+    public Dictionary<int, int> Caught { get; set; } = [];
+
+    public int QuestLevel { get; set; }
+
+    public int QuestCatch { get; set; }
+
+    /// <summary>The day of the last turn of the wheel.</summary>
+    public DateOnly WheelDay { get; set; }
+
+    /// <summary>When the last gift for being here was taken.</summary>
+    public DateTimeOffset GiftTaken { get; set; }
+
+    /// <summary>Newest first.</summary>
+    public List<AccountLogModel> Hunts { get; set; } = [];
+
+    /// <summary>Coins that came and went, newest first.</summary>
+    public List<BillingLogModel> Exchanges { get; set; } = [];
+
+    public void Check()
+    {
+        if (Balance < 0 || Gun < 1 || Gun > FishOdds.GunPrices.Count || Items.Length != FishSettings.Items.Count)
+            throw new JsonException("A hunter's purse contradicts itself.");
+    }
+
+    public void Note(string nickName, string text, DateTime time)
+    {
+        Hunts.Insert(0, new() { Nickname = nickName, NewAccountBalance = Balance, ActionDescription = text, DateTime = time });
+        if (Hunts.Count > LongestHistory)
+            Hunts.RemoveAt(LongestHistory);
+    }
+
+    public void NoteExchange(long amount, string text, DateTime time)
+    {
+        Exchanges.Insert(0, new()
+        {
+            BeforeActionBalance = Balance - amount,
+            AfterActionBalance = Balance,
+            ActionMoney = amount,
+            Description = text,
+            DateTime = time,
+        });
+        if (Exchanges.Count > LongestHistory)
+            Exchanges.RemoveAt(LongestHistory);
+    }
+}

@@ -1,0 +1,383 @@
+using System.Numerics;
+using HoaDang.PracticeServers.Jackpots;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Protocol.Records;
+
+namespace HoaDang.PracticeServers.Fish;
+
+/// <summary>A room with four seats. The house sits where no player does, and leaves with the last one.</summary>
+internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
+{
+    private const int FirstHouseAccount = 2_000_000_000;
+    private const long HouseCoins = 2_000_000;
+    private const float BulletSpeed = 900;
+    private const int ItemChance = 60;
+    private const int GreatFish = 30;
+
+    private static readonly TimeSpan Step = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan LongestShock = TimeSpan.FromSeconds(3);
+    private static readonly Vector2 Sight = new(560, 300);
+
+    private readonly List<FishSeat> seats = [];
+    private readonly Dictionary<string, Shock> shocks = [];
+    private Sea sea = new(server.Hub.Random);
+    private int lastShot;
+    private bool isAwake;
+
+    public FishRoomType Type => type;
+
+    public bool HasSeat => seats.Count(static seat => seat.Session is not null) < SeatMirror.Seats.Count;
+
+    private RoomProperties Properties { get; } = new() { RoomId = id, RoomType = type, RoomMulti = FishSettings.MultipleOf(type) };
+
+    private Jackpot Jackpot => server.JackpotOf(type);
+
+    private Random Random => server.Hub.Random;
+
+    private DateTime Now => server.Now;
+
+    /// <summary>What the smallest bullet costs.</summary>
+    private long Bullet => FishOdds.GunPrices[0] * Properties.RoomMulti;
+
+    private IEnumerable<FishSession> Players => seats.Select(static seat => seat.Session).OfType<FishSession>();
+
+    public void Join(FishSession session)
+    {
+        if (seats.Count == SeatMirror.Seats.Count)
+            Empty(seats.First(static seat => seat.Session is null));
+        var account = session.Account!;
+        var seat = new FishSeat(FreeSeat(), account.Id, account.NickName) { Session = session, Gun = session.Purse.Gun };
+        foreach (var other in Players)
+            other.Send(new FishPlayerCame(seat.Describe()));
+        seats.Add(seat);
+        (session.Room, session.Seat) = (this, seat);
+        while (seats.Count < SeatMirror.Seats.Count)
+            SeatHouse();
+        Wake();
+
+        var purse = session.Purse;
+        session.Send(new FishRoomJoined([.. seats.Select(static one => one.Describe())], Properties, Jackpot.Value, seat.Describe()));
+        session.Send(new FishCame(DescribeFish()));
+        session.Send(new FishItems(Items(seat)));
+        session.Send(new FreeTurns(purse.Envelopes));
+        session.Send(new FishSpins(purse.Spins, FishOdds.SpinPrizes(Bullet)));
+    }
+
+    public void Leave(FishSession session)
+    {
+        if (session.Seat is { } seat)
+            Empty(seat);
+        (session.Room, session.Seat) = (null, null);
+        if (!Players.Any())
+            seats.Clear();
+    }
+
+    public void Shoot(FishSession session, Shoot request)
+    {
+        var (seat, shot) = (session.Seat!, ShotText.Read(request.Shot));
+        var price = FishOdds.GunPrices[seat.Gun - 1] * Properties.RoomMulti;
+        var purse = session.Purse;
+        if (purse.Balance < price)
+            throw new RefusedException(Texts.NotEnoughHuntingCoins);
+        if (!seat.Load(shot.Bullet, price))
+            return; // It was charged when it came first.
+
+        purse.Balance -= price;
+        purse.Energy = Math.Min(1, purse.Energy + (1f / FishOdds.ShotsForChest));
+        purse.Charged += price;
+        Jackpot.Grow(price);
+        Tell(new ShotFired((shot with { Seat = seat.Number, Gun = seat.Gun }).ToString(), purse.Balance, purse.Energy, Jackpot.Value));
+    }
+
+    public void Hit(FishSession session, string text)
+    {
+        var (seat, hit) = (session.Seat!, HitText.Read(text));
+        if (sea.Find(hit.Fish) is not { } fish)
+        {
+            session.Send(new FishUnknown(hit.Fish));
+            return; // The bullet flies on.
+        }
+
+        if (seat.Spend(hit.Bullet) is not { } price)
+            return;
+        if (fish.Kind.Type == FishKind.Jackpot)
+            HitJackpotFish(session, fish, price);
+        else if (server.Hub.Outcomes.Take<Catch>() is not null || FishOdds.Kills(fish.Kind, Random))
+            Kill(seat, fish, hit, price);
+
+        if (FishOdds.WinsSpin(price, Bullet, Random))
+            session.Send(new FishSpinWon(++session.Purse.Spins, FishOdds.SpinPrizes(Bullet)));
+        if (FishOdds.WinsEnvelope(price, Bullet, Random))
+            session.Send(new FreeTurnWon(++session.Purse.Envelopes));
+    }
+
+    /// <summary>An electric fish takes others along: together they pay what it would have paid alone.</summary>
+    public void EndShock(FishSession? session, KillAroundElectricFish request)
+    {
+        if (!shocks.TryGetValue(request.DeathKey, out var shock) || (session is not null && session.Seat != shock.Seat))
+            return;
+        shocks.Remove(request.DeathKey);
+        if (shock.Seat.Session is not { Account: not null } winner)
+            return;
+
+        var rest = (long)shock.Fish.Kind.Multiple;
+        var (dead, prizes) = (new List<int>(), new List<long>());
+        foreach (var near in request.Near.Distinct().Select(sea.Find).OfType<SeaFish>())
+        {
+            if (near.Kind.Multiple >= rest || near.Kind.Type is FishKind.Jackpot or FishKind.Electric)
+                continue;
+            rest -= near.Kind.Multiple;
+            dead.Add(near.Id);
+            prizes.Add(near.Kind.Multiple * shock.Price);
+            sea.Remove(near);
+            Count(winner, near.Kind);
+        }
+
+        winner.Purse.Balance += shock.Fish.Kind.Multiple * shock.Price;
+        Tell(new ElectricFishKilled(shock.Seat.Account, rest * shock.Price, dead, prizes, winner.Purse.Balance, 1, shock.Fish.Id));
+        Note(winner, shock.Fish.Kind.Multiple * shock.Price);
+    }
+
+    public void ChangeGun(FishSession session, int gun)
+    {
+        if (gun < 1 || gun > FishOdds.GunPrices.Count)
+            throw new RefusedException(Texts.BadRequest);
+        session.Seat!.Gun = session.Purse.Gun = gun;
+        Tell(new GunChanged(gun, session.Account!.Id));
+    }
+
+    public void UseItem(FishSession session, int item)
+    {
+        var (seat, now) = (session.Seat!, server.Hub.Clock.GetUtcNow());
+        if (item < 1 || item > FishSettings.Items.Count)
+            throw new RefusedException(Texts.BadRequest);
+        if (session.Purse.Items[item - 1] == 0 || now < seat.Rested[item - 1])
+            return;
+
+        var effect = TimeSpan.FromSeconds(FishSettings.Items[item - 1].TimeEffect);
+        session.Purse.Items[item - 1]--;
+        seat.Rested[item - 1] = now + TimeSpan.FromSeconds(FishSettings.Items[item - 1].TimeCooldown);
+        Tell(new FishItemUsed(seat.Account, item));
+        session.Send(new FishItems(Items(seat)));
+        if (item != 1 || sea.IsFrozen(Now))
+            return;
+        sea.Freeze(Now, effect);
+        Tell(new IceFell(FishTime.Write(Now + effect)));
+    }
+
+    public void OpenChest(FishSession session)
+    {
+        var purse = session.Purse;
+        if (purse.Energy < 1)
+            return;
+        var prize = Math.Max(1, (long)(purse.Charged * FishOdds.Chest));
+        (purse.Energy, purse.Charged) = (0, 0);
+        purse.Balance += prize;
+        session.Send(new TreasurePaid(prize, purse.Balance, purse.Energy));
+    }
+
+    public void Spin(FishSession session)
+    {
+        var purse = session.Purse;
+        if (purse.Spins == 0)
+            throw new RefusedException(Texts.NoFishTurns);
+        var prizes = FishOdds.SpinPrizes(Bullet);
+        var prize = prizes[Random.Next(prizes.Count)];
+        purse.Balance += prize;
+        session.Send(new FishSpinPlayed(prize, purse.Balance, --purse.Spins));
+    }
+
+    public void OpenEnvelope(FishSession session)
+    {
+        var purse = session.Purse;
+        if (purse.Envelopes == 0)
+            throw new RefusedException(Texts.NoFishTurns);
+        var prizes = FishOdds.EnvelopePrizes(Bullet);
+        var prize = prizes[Random.Next(prizes.Count)];
+        purse.Balance += prize;
+        session.Send(new FreeTurnPlayed(prize, purse.Balance, --purse.Envelopes));
+    }
+
+    public void Describe(FishSession session) =>
+        session.Send(new FishRoomState([.. seats.Select(static seat => seat.Describe())], DescribeFish()));
+
+    public void Describe(FishSession session, int account)
+    {
+        if (seats.Find(seat => seat.Account == account) is { } seat)
+            session.Send(new FishPlayer(seat.Describe(), string.Concat((seat.Session?.Purse.Caught ?? []).Select(static kind => $"{kind.Key}|{kind.Value};"))));
+    }
+
+    public void Say(FishSession session, ParameterTable request)
+    {
+        var name = session.Account!.NickName;
+        if (request.Int(1) == (int)ChatKind.EMOTICON)
+            Tell(new FishRoomEmoticon(name, ChatKind.EMOTICON, request.Int(2)));
+        else
+            Tell(new FishRoomWords(name, ChatKind.CONTENT, FishServer.Shorten(request.Text(2))));
+    }
+
+    /// <summary>Tells everybody in the room what a player has now.</summary>
+    public void TellBalance(FishSession session) => Tell(new FishBalance(session.Account!.Id, session.Purse.Balance));
+
+    private void Tell<T>(T message)
+        where T : IMessage<T, FishServerCode>
+    {
+        foreach (var player in Players)
+            player.Send(message);
+    }
+
+    private void HitJackpotFish(FishSession session, SeaFish fish, long price)
+    {
+        if (server.Hub.Outcomes.Take<Catch>() is null && !FishOdds.TakesJackpot(price, Jackpot.Value, Random))
+            return;
+        var prize = server.WinJackpot(session, type);
+        session.Purse.Balance += prize;
+        sea.Remove(fish);
+        Tell(new FishJackpotTaken(session.Account!.Id, session.Purse.Balance, fish.Id, prize, Jackpot.Value));
+        Tell(new FishNews(new() { CreateTime = Now, NickName = session.Account.NickName, NoticationType = 3, Reward = prize }));
+        Note(session, prize);
+    }
+
+    private void Kill(FishSeat seat, SeaFish fish, HitText hit, long price)
+    {
+        sea.Remove(fish);
+        var (session, prize) = (seat.Session!, fish.Kind.Multiple * price);
+        Count(session, fish.Kind);
+        if (fish.Kind.Type == FishKind.Electric)
+        {
+            var key = $"{fish.Id}";
+            shocks[key] = new(seat, fish, price);
+            session.Send(new ElectricFishHit(fish.Id, key));
+            server.Hub.After(LongestShock, () => EndShock(null, new(fish.Id, key, [])));
+            return;
+        }
+
+        session.Purse.Balance += prize;
+        Tell(new FishKilled(new KillText(fish.Id, hit.Gun, hit.Bullet).ToString(), seat.Account, session.Purse.Balance, prize, Jackpot.Value));
+        if (fish.Kind.Multiple >= GreatFish)
+        {
+            Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = 1, Reward = prize }));
+            Note(session, prize);
+        }
+
+        if (Random.Next(ItemChance) > 0)
+            return;
+        var item = Random.Next(FishSettings.Items.Count);
+        if (session.Purse.Items[item] >= FishSettings.Items[item].MaxTotalItem)
+            return;
+        session.Purse.Items[item]++;
+        session.Send(new FishItemTaken(Items(seat), item + 1));
+    }
+
+    private void Count(FishSession session, FishKind kind)
+    {
+        var purse = session.Purse;
+        purse.Caught[kind.Type] = purse.Caught.GetValueOrDefault(kind.Type) + 1;
+        if (purse.QuestLevel >= FishSettings.Quests.Count || FishSettings.Quests[purse.QuestLevel] is not { } quest || quest.FishType != kind.Type)
+            return;
+        if (++purse.QuestCatch < quest.Goal)
+        {
+            session.Send(new FishQuestsChanged(FishSettings.Progress(purse), FishSettings.Quests));
+            return;
+        }
+
+        (purse.QuestLevel, purse.QuestCatch) = (purse.QuestLevel + 1, 0);
+        purse.Balance += quest.Reward;
+        session.Send(new FishQuestDone(quest.Reward, purse.Balance, FishSettings.Progress(purse), FishSettings.Quests));
+    }
+
+    private void Note(FishSession session, long prize) => session.Purse.Note(
+        session.Account!.NickName, server.Hub.Say(Texts.HuntingWin, prize), server.Hub.LocalTime(server.Hub.Clock.GetUtcNow()));
+
+    private void Wake()
+    {
+        if (isAwake)
+            return;
+        (isAwake, sea) = (true, new(Random));
+        Live();
+    }
+
+    /// <summary>Goes on only while a player is there.</summary>
+    private void Live()
+    {
+        if (!Players.Any())
+        {
+            isAwake = false;
+            return;
+        }
+
+        var change = sea.Step(Now);
+        if (change.IsWave)
+            Tell(new AllFishLeave());
+        if (change.JackpotFishLeaves)
+            Tell(new JackpotFishLeaves());
+        if (change.Came.Count > 0)
+            Tell(new FishCame([.. change.Came.Select(fish => sea.Describe(fish, Now))]));
+        foreach (var seat in seats.Where(static seat => seat.Session is null).ToArray())
+            LetHouseShoot(seat);
+        server.Hub.After(Step, Live);
+    }
+
+    private void LetHouseShoot(FishSeat seat)
+    {
+        if (Random.Next(5) < 2)
+            return;
+        var seen = sea.Fish.Where(fish => fish.At(Now) is { } place && Vector2.Abs(place) is var far && far.X < Sight.X && far.Y < Sight.Y).ToArray();
+        if (seen.Length == 0)
+            return;
+
+        var fish = seen[Random.Next(seen.Length)];
+        var flight = Vector2.Distance(fish.At(Now)!.Value, seat.GunPlace) / BulletSpeed;
+        var way = fish.At(sea.IsFrozen(Now) ? Now : Now.AddSeconds(flight))!.Value - seat.GunPlace;
+        var (price, bullet) = (FishOdds.GunPrices[seat.Gun - 1] * Properties.RoomMulti, $"{seat.Number}.{++lastShot}");
+        seat.HouseBalance = seat.HouseBalance < price ? HouseCoins : seat.HouseBalance - price;
+        Tell(new ShotFired(
+            new ShotText(seat.Number, Vector2.Normalize(way) * BulletSpeed, seat.Gun, bullet, Now, ShotText.NoTarget, new(seat.GunPlace, 0), Now).ToString(),
+            seat.HouseBalance,
+            Energy: 0,
+            Jackpot.Value));
+        if (fish.Kind.Type is FishKind.Jackpot or FishKind.Electric || !FishOdds.Kills(fish.Kind, Random))
+            return;
+        server.Hub.After(TimeSpan.FromSeconds(flight), () =>
+        {
+            if (!seats.Contains(seat) || sea.Find(fish.Id) is null)
+                return;
+            sea.Remove(fish);
+            var prize = fish.Kind.Multiple * price;
+            seat.HouseBalance += prize;
+            Tell(new FishKilled(new KillText(fish.Id, seat.Gun, bullet).ToString(), seat.Account, seat.HouseBalance, prize, Jackpot.Value));
+        });
+    }
+
+    private void SeatHouse()
+    {
+        var number = FreeSeat();
+        var at = SeatMirror.Seats.ToList().IndexOf(number);
+        var seat = new FishSeat(number, FirstHouseAccount + at, server.Hub.Translate(Texts.HouseFishers[at]))
+        {
+            Gun = Random.Next(1, 4),
+            HouseBalance = HouseCoins * Properties.RoomMulti,
+        };
+        seats.Add(seat);
+    }
+
+    private void Empty(FishSeat seat)
+    {
+        seats.Remove(seat);
+        Tell(new FishPlayerLeft(seat.Describe()));
+    }
+
+    private int FreeSeat() => SeatMirror.Seats.First(number => seats.All(seat => seat.Number != number));
+
+    private IReadOnlyList<FishProperties> DescribeFish() => [.. sea.Fish.Select(fish => sea.Describe(fish, Now))];
+
+    private static ItemModel Items(FishSeat seat) => seat.Session!.Purse.Items is [var ice, var fast, var aim, ..]
+        ? new() { AccountId = seat.Account, Item1Amount = ice, Item2Amount = fast, Item3Amount = aim }
+        : new();
+
+    private sealed record Shock(FishSeat Seat, SeaFish Fish, long Price);
+}
+
+/// <summary>Prepared by a test: the next bullet that touches a fish catches it.</summary>
+public sealed record Catch;

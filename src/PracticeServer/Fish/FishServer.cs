@@ -1,0 +1,259 @@
+using System.Security.Cryptography;
+using HoaDang.PracticeServers.Accounts;
+using HoaDang.PracticeServers.Jackpots;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Protocol.Serving;
+
+namespace HoaDang.PracticeServers.Fish;
+
+/// <summary>The server of a fish game. It has links of its own, but works under the hub's lock, on the same accounts.</summary>
+public sealed class FishServer : ILinkServer, IHubService
+{
+    private const GAME_CODE Game = GAME_CODE.DEZU_VIVIZE;
+    private const int LongestWords = 100;
+    private const int LongestChat = 30;
+    private const int LongestRanking = 20;
+
+    private static readonly long[] WheelPrizes = [2_000, 3_000, 5_000, 8_000, 10_000, 15_000, 20_000, 50_000];
+    private static readonly TimeSpan UntilGift = TimeSpan.FromMinutes(10);
+    private const long Gift = 5_000;
+
+    private readonly Dictionary<FishRequestCode, Action<FishSession, ParameterTable>> requests = [];
+    private readonly Dictionary<string, Account> tickets = [];
+    private readonly List<FishSession> sessions = [];
+    private readonly List<FishRoom> rooms = [];
+    private readonly List<ChatObject> chat = [];
+
+    internal FishServer(Hub hub)
+    {
+        Hub = hub;
+        AddLobby();
+        AddRoom();
+        Register(hub.Requests);
+    }
+
+    internal Hub Hub { get; }
+
+    /// <summary>Under which accounts keep their hunting.</summary>
+    internal string PurseName => "Fish2D";
+
+    /// <summary>By which all fish swim. It knows no summer time.</summary>
+    internal DateTime Now => Hub.Clock.GetUtcNow().UtcDateTime;
+
+    private DateTime PlayersTime => Hub.LocalTime(Hub.Clock.GetUtcNow());
+
+    public ILinkSession Open(ILinkClient client) => new FishSession(this, client);
+
+    /// <summary>The hub lets players in: it gives them the two words with which they log in here.</summary>
+    public void Register(RequestTable requests) => requests.Add(HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, (player, _) =>
+    {
+        foreach (var old in tickets.Where(ticket => ticket.Value == player.Account).Select(static ticket => ticket.Key).ToArray())
+            tickets.Remove(old);
+        var word = RandomNumberGenerator.GetHexString(32);
+        tickets[word] = player.Account;
+        player.Send(new FishGameOpened(player.Account.NickName, word));
+    });
+
+    internal static string Shorten(string words) => words.Length > LongestWords ? words[..LongestWords] : words;
+
+    internal void Handle(FishSession session, Operation request)
+    {
+        var code = (FishRequestCode)request.Table.Int(ProtocolTags.REQUEST_TAG);
+        if (request.Code != ProtocolTags.BC_REQUEST_CODE || !requests.TryGetValue(code, out var handler))
+            throw new RefusedException(Texts.ComingSoon);
+        if (session.Account is null && code is not (FishRequestCode.MST_CLIENT_LOGIN or FishRequestCode.MST_CLIENT_PING))
+            throw new RefusedException(Texts.LoginFirst);
+        handler(session, request.Table);
+    }
+
+    internal void Forget(FishSession session)
+    {
+        session.Room?.Leave(session);
+        sessions.Remove(session);
+    }
+
+    internal Jackpot JackpotOf(FishRoomType room) => Hub.Jackpots[Game, (int)room];
+
+    internal long WinJackpot(FishSession session, FishRoomType room) => Hub.Jackpots.Win(session.Account!, Game, (int)room);
+
+    private void AddLobby()
+    {
+        Add<LogInToFish>(LogIn);
+        Add<PingFishServer>((session, request) => session.Send(new FishPing(request.SentAt, FishTime.Write(Now))));
+        Add<SayInFishLobby>((session, request) =>
+        {
+            var line = new ChatObject { NickName = session.Account!.NickName, ChatTime = PlayersTime, Content = Shorten(request.Text) };
+            chat.Add(line);
+            if (chat.Count > LongestChat)
+                chat.RemoveAt(0);
+            foreach (var other in sessions.ToArray())
+                other.Send(new FishLobbyWords(line));
+        });
+        Add<BuyHuntingCoins>((session, request) =>
+        {
+            if (request.Amount <= 0)
+                throw new RefusedException(Texts.BadRequest);
+            Move(session, request.Amount);
+            session.Send(new HuntingCoinsBought(session.Purse.Balance));
+        });
+        Add<SellHuntingCoins>((session, request) =>
+        {
+            if (request.Amount <= 0 || request.Amount > session.Purse.Balance)
+                throw new RefusedException(Texts.NotEnoughMoney);
+            Move(session, -request.Amount);
+            session.Send(new HuntingCoinsSold(session.Purse.Balance));
+        });
+        Add(FishRequestCode.MST_CLIENT_JACKPOT_INFO, SendJackpots);
+        Add(FishRequestCode.MST_CLIENT_GET_GUN_TAKE_JACKPOT_PERCENT, static session => session.Send(FishSettings.JackpotShares));
+        Add(FishRequestCode.MST_CLIENT_ACCOUNT_HISTORY, static session => session.Send(new FishHistory(session.Purse.Hunts)));
+        Add<GetFishBilling>(static (session, request) => session.Send(new FishBilling(
+            [.. session.Purse.Exchanges.Where(line => request.Kind == 3 || (line.ActionMoney > 0) == (request.Kind == 1))])));
+        Add(FishRequestCode.MST_CLIENT_RANK_TAKE_JACKPOT, session => session.Send(new FishJackpotWinners([.. Winners()])));
+        Add(FishRequestCode.MST_CLIENT_RANK_TOP_TAKE_JACKPOT, session => session.Send(new FishTopWinners(
+        [
+            .. Winners().GroupBy(static win => win.NickName)
+                .Select(static wins => new TrackingTopTakeJackpot { NickName = wins.Key, TotalMoney = wins.Sum(static win => win.RewardMoney) })
+                .OrderByDescending(static winner => winner.TotalMoney)
+                .Take(LongestRanking),
+        ])));
+        Add(FishRequestCode.MST_CLIENT_GET_ACCOUNT_QUEST_INFO, SendQuests);
+        Add(FishRequestCode.MST_CLIENT_PLAY_DAILY_SPIN, session =>
+        {
+            var (purse, today) = (session.Purse, DateOnly.FromDateTime(PlayersTime));
+            if (purse.WheelDay >= today)
+                throw new RefusedException(Texts.NoTurns);
+            var prize = WheelPrizes[Hub.Random.Next(WheelPrizes.Length)];
+            (purse.WheelDay, purse.Balance) = (today, purse.Balance + prize);
+            session.Send(new FishWheelTurned(WheelPrizes, prize, purse.Balance, Spins: 0));
+        });
+        Add(FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD, session =>
+        {
+            var purse = session.Purse;
+            if (SecondsToGift(purse) > 0)
+            {
+                session.Send(new FishGiftTime(SecondsToGift(purse)));
+                return;
+            }
+
+            (purse.GiftTaken, purse.Balance) = (Hub.Clock.GetUtcNow(), purse.Balance + Gift);
+            session.Send(new FishReward(Hub.Translate(Texts.GiftOfTheHouse), Gift, Kind: 1, purse.Balance, Spins: 0));
+            session.Send(new FishGiftTime(SecondsToGift(purse)));
+        });
+    }
+
+    private void AddRoom()
+    {
+        Add<JoinFishRoom>((session, request) =>
+        {
+            var least = FishSettings.MinimumOf(request.Room);
+            if (session.Purse.Balance < least)
+                throw new RefusedException(Hub.Say(Texts.TooPoorForRoom, least));
+            _ = FishSettings.MultipleOf(request.Room); // Refuses rooms that there aren't.
+            session.Room?.Leave(session);
+            var room = rooms.Find(room => room.Type == request.Room && room.HasSeat);
+            if (room is null)
+                rooms.Add(room = new(this, rooms.Count + 1, request.Room));
+            room.Join(session);
+            SendQuests(session);
+        });
+        Add(FishRequestCode.MST_CLIENT_LEAVE_ROOM, static session =>
+        {
+            session.Room?.Leave(session);
+            session.Send(new FishRoomLeft(session.Purse.Balance));
+        });
+        InRoom<Shoot>(static (room, session, request) => room.Shoot(session, request));
+        InRoom<HitFish>(static (room, session, request) => room.Hit(session, request.Hit));
+        InRoom<HitJackpotFish>(static (room, session, request) => room.Hit(session, request.Hit));
+        InRoom<ChangeGun>(static (room, session, request) => room.ChangeGun(session, request.Gun));
+        InRoom<UseFishItem>(static (room, session, request) => room.UseItem(session, request.Item));
+        InRoom<GetFishPlayer>(static (room, session, request) => room.Describe(session, request.Account));
+        InRoom<KillAroundElectricFish>(static (room, session, request) => room.EndShock(session, request));
+        InRoom(FishRequestCode.MST_CLIENT_INGAME_CHAT, static (room, session, request) => room.Say(session, request));
+        InRoom(FishRequestCode.MST_CLIENT_UPDATE_ROOM_INFO, static (room, session, _) => room.Describe(session));
+        InRoom(FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN, static (room, session, _) => room.OpenEnvelope(session));
+        InRoom(FishRequestCode.MST_CLIENT_PLAY_NORMAL_FREETURN, static (room, session, _) => room.Spin(session));
+        InRoom(FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG, static (room, session, _) => room.OpenChest(session));
+    }
+
+    private void Add(FishRequestCode code, Action<FishSession> handler) => requests.Add(code, (session, _) => handler(session));
+
+    private void Add<T>(Action<FishSession, T> handler)
+        where T : IMessage<T, FishRequestCode> => requests.Add(T.Code, (session, table) => handler(session, T.Read(table)));
+
+    private void InRoom<T>(Action<FishRoom, FishSession, T> handler)
+        where T : IMessage<T, FishRequestCode> => InRoom(T.Code, (room, session, table) => handler(room, session, T.Read(table)));
+
+    /// <summary>Adds a request that means nothing outside a room: what arrives after the player has left is dropped.</summary>
+    private void InRoom(FishRequestCode code, Action<FishRoom, FishSession, ParameterTable> handler) => requests.Add(code, (session, table) =>
+    {
+        if (session.Room is { } room)
+            handler(room, session, table);
+    });
+
+    private void LogIn(FishSession session, LogInToFish request)
+    {
+        if (!tickets.TryGetValue(request.Second, out var account))
+            throw new RefusedException(Texts.LoginFirst, ConfirmAction.OUT_GAME);
+        foreach (var earlier in sessions.Where(other => other != session && other.Account == account).ToArray())
+        {
+            Forget(earlier);
+            earlier.Account = null;
+            earlier.Close(CloseReason.Closed);
+        }
+
+        session.Room?.Leave(session);
+        session.Account = account;
+        if (!sessions.Contains(session))
+            sessions.Add(session);
+
+        var purse = session.Purse;
+        session.Send(FishSettings.GameData);
+        session.Send(FishSettings.Guns);
+        session.Send(FishSettings.JackpotShares);
+        session.Send(new LoggedInToFish(new()
+        {
+            AccountId = account.Id,
+            Username = account.Username ?? "",
+            NickName = account.NickName,
+            IngameBalance = purse.Balance,
+            PhoneNumber = account.PhoneNumber,
+        }));
+        SendJackpots(session);
+        session.Send(new FishGiftTime(SecondsToGift(purse)));
+        session.Send(new FishWheel(WheelPrizes, purse.WheelDay < DateOnly.FromDateTime(PlayersTime) ? 1 : 0));
+        session.Send(new FishLobbyChat(chat));
+        session.Send(new FishLobbyNews([Hub.Translate(Texts.HuntingNews)]));
+    }
+
+    /// <summary>Moves coins between the wallet and the hunt; a negative amount goes back.</summary>
+    private void Move(FishSession session, long amount)
+    {
+        var (account, purse) = (session.Account!, session.Purse);
+        if (amount > account.Gold)
+            throw new RefusedException(Texts.NotEnoughMoney);
+        if (!Hub.Accounts.Prepare(account))
+            throw new RefusedException(Texts.CannotStore);
+
+        var reason = amount > 0 ? Texts.CoinsToHunt : Texts.CoinsFromHunt;
+        account.Book(Hub.Clock.GetUtcNow(), GAME_CODE.NONE, TRANSACTION_TYPE.NONE, -amount, reason);
+        purse.Balance = checked(purse.Balance + amount);
+        purse.NoteExchange(amount, Hub.Translate(reason), PlayersTime);
+        Hub.PlayerOf(account)?.PushBalance();
+        session.Room?.TellBalance(session);
+    }
+
+    private void SendJackpots(FishSession session) => session.Send(new FishJackpots(
+        JackpotOf(FishRoomType.ROOM_TYPE_1).Value, JackpotOf(FishRoomType.ROOM_TYPE_2).Value, JackpotOf(FishRoomType.ROOM_TYPE_3).Value));
+
+    private static void SendQuests(FishSession session) => session.Send(new FishQuests(FishSettings.Progress(session.Purse), FishSettings.Quests));
+
+    private long SecondsToGift(FishPurse purse) =>
+        Math.Max(0, (long)Math.Ceiling((purse.GiftTaken + UntilGift - Hub.Clock.GetUtcNow()).TotalSeconds));
+
+    private IEnumerable<TopTakeJackpotModel> Winners() => Enumerable.Range(1, 3)
+        .SelectMany(room => Hub.Jackpots.Winners(Game, room))
+        .OrderByDescending(static win => win.Time)
+        .Take(LongestRanking)
+        .Select(win => new TopTakeJackpotModel { GameType = win.Room, NickName = win.NickName, RewardMoney = win.Value, CreateDate = Hub.LocalTime(win.Time) });
+}

@@ -1,0 +1,52 @@
+using HoaDang.PracticeServers.Accounts;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Protocol.Serving;
+
+namespace HoaDang.PracticeServers.Fish;
+
+/// <summary>One client's connection to a fish server.</summary>
+internal sealed class FishSession(FishServer server, ILinkClient client) : ILinkSession
+{
+    /// <summary>Who has logged in over this connection.</summary>
+    public Account? Account { get; set; }
+
+    public FishRoom? Room { get; set; }
+
+    public FishSeat? Seat { get; set; }
+
+    public FishPurse Purse => Account?.Keep<FishPurse>(server.PurseName) ?? throw new RefusedException(Texts.LoginFirst);
+
+    public void Receive(Operation request) => server.Hub.Run(() =>
+    {
+        try
+        {
+            server.Handle(this, request);
+        }
+        catch (RefusedException refusal)
+        {
+            Send(new FishServerMessage(server.Hub.Translate(refusal.Message), refusal.Action));
+        }
+        catch (Exception problem) when (problem is BadReplyException or FormatException)
+        {
+            Log.Warn("fish", $"A request is refused. {problem.Message}");
+        }
+        catch (Exception fault) when (server.Hub.Report(fault))
+        {
+            Send(new FishServerMessage(server.Hub.Translate(Texts.ServerFault), ConfirmAction.HIDE_LOADING));
+        }
+    });
+
+    public void Closed() => server.Hub.Run(() => server.Forget(this));
+
+    public void Send<T>(T message)
+        where T : IMessage<T, FishServerCode> => Send(T.Code, message.Write());
+
+    public void Send(FishServerCode code, ParameterTable values)
+    {
+        values[ProtocolTags.CTP_TAG] = code;
+        server.Hub.Tell(() => Account, () => client.Send(new(ProtocolTags.OPERATION_CODE_FISH, values)));
+    }
+
+    public void Close(CloseReason reason) => client.Close(reason);
+}

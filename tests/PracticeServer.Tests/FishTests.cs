@@ -1,0 +1,204 @@
+using HoaDang.PracticeServers.Accounts;
+using HoaDang.PracticeServers.Fish;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Protocol.Messages;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.PracticeServers.Tests;
+
+public sealed class FishTests : IAsyncDisposable
+{
+    private readonly ManualClock clock = new();
+    private readonly PracticeServer server;
+    private readonly TestClient portal;
+    private readonly FishTestClient hunter;
+    private readonly int account;
+
+    public FishTests()
+    {
+        server = PracticeServer.StartWithoutSockets(new() { Clock = clock, Seed = 5 });
+        (portal, hunter, account) = Enter("device-one");
+    }
+
+    private Account Account => server.Hub.Accounts.ById(account);
+
+    private FishPurse Purse => Account.Keep<FishPurse>("Fish2D");
+
+    public ValueTask DisposeAsync() => server.DisposeAsync();
+
+    [Fact]
+    public void NobodyGetsInWithoutTheHubsWord()
+    {
+        var stranger = new FishTestClient(server.Fish2D);
+
+        stranger.Ask(new LogInToFish("hunter", "guess", "device", 3, 1, "1.0.3"));
+        stranger.Ask(new JoinFishRoom(FishRoomType.ROOM_TYPE_1));
+
+        Assert.Null(stranger.TryTake(FishServerCode.MST_SERVER_LOGIN));
+        Assert.Null(stranger.TryTake(FishServerCode.MST_SERVER_PLAYER_JOIN_ROOM));
+    }
+
+    [Fact]
+    public void EachShotIsChargedOnceAndEachBulletHitsOnce()
+    {
+        var (balance, fish) = (Join().Me.AccountBalance, FirstFish());
+        hunter.Ask(new ChangeGun(3));
+
+        hunter.Ask(new Shoot(Shot("a")));
+        hunter.Ask(new Shoot(Shot("a")));
+        Assert.Equal(balance - 300, hunter.Take<ShotFired>().Balance);
+        Assert.Null(hunter.TryTake(FishServerCode.MST_SERVER_SHOOTING));
+
+        server.Hub.Outcomes.Add(new Catch());
+        hunter.Ask(new HitFish(Hit(fish.FishId, "never shot")));
+        Assert.Null(hunter.TryTake(FishServerCode.MST_SERVER_FISH_DEATH));
+        hunter.Ask(new HitFish(Hit(fish.FishId, "a")));
+        var kill = hunter.Take<FishKilled>();
+        Assert.Equal(FishKind.All.Single(kind => kind.Type == fish.FishType).Multiple * 300, kill.Prize);
+        Assert.Equal(balance - 300 + kill.Prize, kill.Balance);
+
+        hunter.Ask(new HitFish(Hit(fish.FishId, "a")));
+        Assert.Equal(fish.FishId, hunter.Take<FishUnknown>().Fish);
+        Assert.Equal(kill.Balance, Purse.Balance);
+    }
+
+    [Fact]
+    public void CoinsMoveBetweenWalletAndHunt()
+    {
+        var (gold, hunt) = (Account.Gold, Purse.Balance);
+
+        hunter.Ask(new BuyHuntingCoins(50_000));
+        Assert.Equal(hunt + 50_000, hunter.Take<HuntingCoinsBought>().Balance);
+        Assert.Equal(gold - 50_000, portal.Take<BalanceChanged>().Gold);
+
+        foreach (var wrong in new[] { 0, -5, long.MinValue, long.MaxValue })
+        {
+            hunter.Ask(new BuyHuntingCoins(wrong));
+            hunter.Ask(new SellHuntingCoins(wrong));
+        }
+
+        hunter.Ask(new SellHuntingCoins(hunt + 50_000));
+        Assert.Equal(0, hunter.Take<HuntingCoinsSold>().Balance);
+        Assert.Equal(gold + hunt, Account.Gold);
+        Assert.Equal(2, Purse.Exchanges.Count);
+    }
+
+    [Fact]
+    public void IceStopsAllFishForEverybody()
+    {
+        Join();
+        var before = FirstFish();
+        hunter.Ask(new UseFishItem(1));
+        FishTime.TryRead(hunter.Take<IceFell>().End, out var end);
+        clock.Advance(TimeSpan.FromSeconds(4));
+
+        var late = Enter("device-two").Hunter;
+        late.Ask(new JoinFishRoom(FishRoomType.ROOM_TYPE_1));
+        var during = late.Take<FishCame>().Fish.Single(fish => fish.FishId == before.FishId);
+        Assert.Equal((end, 0), (during.UnTimeSkipDate, during.TotalSkipTimeMinisecond));
+
+        clock.Advance(TimeSpan.FromSeconds(7));
+        late.Ask(FishRequestCode.MST_CLIENT_UPDATE_ROOM_INFO);
+        var after = late.Take<FishRoomState>().Fish.Single(fish => fish.FishId == before.FishId);
+        Assert.Equal((DateTime.MinValue, 10_000), (after.UnTimeSkipDate, after.TotalSkipTimeMinisecond));
+    }
+
+    [Fact]
+    public void AnElectricFishPaysTheSameWithOthersAsAlone()
+    {
+        var balance = Join().Me.AccountBalance;
+        var all = new List<FishProperties>(hunter.Take<FishCame>().Fish);
+        while (all.All(static fish => fish.FishType != FishKind.Electric))
+        {
+            clock.Advance(TimeSpan.FromSeconds(1));
+            while (hunter.TryTake(FishServerCode.MST_SERVER_CREATE_FISH) is { } came)
+                all.AddRange(FishCame.Read(came).Fish);
+        }
+
+        hunter.Ask(new Shoot(Shot("a")));
+        server.Hub.Outcomes.Add(new Catch());
+        hunter.Ask(new HitFish(Hit(all.Last(static fish => fish.FishType == FishKind.Electric).FishId, "a")));
+        var question = hunter.Take<ElectricFishHit>();
+        hunter.Ask(new KillAroundElectricFish(question.Fish, question.DeathKey, [.. all.Select(static fish => fish.FishId)]));
+        hunter.Ask(new KillAroundElectricFish(question.Fish, question.DeathKey, []));
+
+        var kill = hunter.Take<ElectricFishKilled>();
+        Assert.NotEmpty(kill.Dead);
+        Assert.Equal(2_000, kill.Prize + kill.Prizes.Sum());
+        Assert.Equal(balance - 100 + 2_000, kill.Balance);
+        Assert.Null(hunter.TryTake(FishServerCode.MST_SERVER_KILL_ELECTRIC_FISH));
+    }
+
+    [Fact]
+    public void ARoomStandsStillWhenItsPlayersHaveLeft()
+    {
+        Join();
+        clock.Advance(TimeSpan.FromSeconds(10));
+        hunter.Ask(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
+        hunter.Clear();
+        clock.Advance(TimeSpan.FromMinutes(10));
+        Assert.Null(hunter.TryTake(FishServerCode.MST_SERVER_CREATE_FISH));
+
+        // The room goes on with new fish, and the house sits at the other three seats.
+        Assert.Equal(4, Join().Players.Count);
+        Assert.NotEmpty(hunter.Take<FishCame>().Fish);
+    }
+
+    [Fact]
+    public void ShotsBringBackWhatThePriceListPromises()
+    {
+        Join();
+        (Purse.Balance, Purse.QuestLevel) = (1_000_000_000, 100); // Quests pay once; that isn't part of the odds.
+        var (spent, seen) = (0L, new Queue<FishProperties>(hunter.Take<FishCame>().Fish));
+        for (var i = 0; i < 40_000; i++)
+        {
+            if (i % 4 == 0)
+                clock.Advance(TimeSpan.FromSeconds(1));
+            while (hunter.TryTake(FishServerCode.MST_SERVER_CREATE_FISH) is { } came)
+                seen = new(FishCame.Read(came).Fish.Where(static fish => fish.FishType < FishKind.Jackpot));
+            hunter.Clear();
+            if (seen.Count == 0)
+                continue;
+            hunter.Ask(new Shoot(Shot($"{i}")));
+            spent += 100;
+            hunter.Ask(new HitFish(Hit(seen.Peek().FishId, $"{i}")));
+            if (hunter.TryTake(FishServerCode.MST_SERVER_KILL_ELECTRIC_FISH_AFFECT) is { } shock)
+                hunter.Ask(new KillAroundElectricFish(shock.Int(1), shock.Text(2), []));
+            if (hunter.TryTake(FishServerCode.MST_SERVER_NOT_FIND_FISH) is not null || hunter.TryTake(FishServerCode.MST_SERVER_FISH_DEATH) is not null)
+                seen.Dequeue();
+            hunter.Ask(FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG);
+            if (Purse.Spins > 0)
+                hunter.Ask(FishRequestCode.MST_CLIENT_PLAY_NORMAL_FREETURN);
+            if (Purse.Envelopes > 0)
+                hunter.Ask(FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN);
+        }
+
+        Assert.InRange((Purse.Balance - 1_000_000_000.0 + spent) / spent, 0.90, 1.02);
+    }
+
+    private static string Shot(string bullet) =>
+        new ShotText(2, new(0, 900), 1, bullet, default, ShotText.NoTarget, default, default).ToString();
+
+    private static string Hit(int fish, string bullet) => new HitText(fish, 1, bullet, default, 800, default).ToString();
+
+    private FishRoomJoined Join()
+    {
+        hunter.Ask(new JoinFishRoom(FishRoomType.ROOM_TYPE_1));
+        return hunter.Take<FishRoomJoined>();
+    }
+
+    private FishProperties FirstFish() => hunter.Take<FishCame>().Fish.First(static fish => fish.FishType is < FishKind.Jackpot and not FishKind.Electric);
+
+    private (TestClient Portal, FishTestClient Hunter, int Account) Enter(string device)
+    {
+        var player = new TestClient(server.Hub);
+        player.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin(device));
+        player.Ask(HubRequestCode.MSG_CLIENT_SELECT_BAN_CA);
+        var word = player.Take<FishGameOpened>();
+        var client = new FishTestClient(server.Fish2D);
+        client.Ask(new LogInToFish(word.First, word.Second, device, 3, 1, "1.0.3"));
+        return (player, client, client.Take<LoggedInToFish>().Account.AccountId);
+    }
+}
