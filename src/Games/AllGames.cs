@@ -1,3 +1,4 @@
+using HoaDang.Games.Cards;
 using HoaDang.Games.Dice;
 using HoaDang.Games.MiniGames;
 using HoaDang.Games.Slots;
@@ -27,12 +28,7 @@ public static class AllGames
         new ComingGame(new(GAME_CODE.DEZU_VIVIZE_2, "btnPlayRoom9", "Fish3D", "[OPEN_GAME_DEZU_VIVIZE_2]", static games => games.GameDezuVivizeFeature)),
         new DiceGame(new(GAME_CODE.TAI_XIU, "btnPlayRoomTaiXiu", "TaiXiu", "[OPEN_GAME_TAI_XIU]", static games => games.GameTxFeature) { Entry = "TaiXiu", Petal = "ButtonTx", Greets = true }, DiceProfile.TaiXiu),
         new DiceGame(new(GAME_CODE.TAI_XIU_2, "btnXocXoc", "TaiXiu2", "[OPEN_GAME_TAI_XIU_2]", static games => games.GameTaiXiu2Feature) { Petal = "ButtonTx2" }, DiceProfile.XocXoc),
-        new TableModule(
-            new(GAME_CODE.GOD_CARD, "btnPlayRoomThreeCard", "ThreeCard", "", static games => games.GameTaiXiu2Feature) { Petal = "ButtonThreeCard" },
-            session: null,
-            HubServerCode.MSG_SERVER_GOD_CARD_SET_BET,
-            HubServerCode.MSG_SERVER_GOD_CARD_GET_ACCOUNT_RESULT,
-            HubServerCode.MSG_SERVER_GOD_CARD_GET_BET_OF_ACCOUNT),
+        new CardGame(new(GAME_CODE.GOD_CARD, "btnPlayRoomThreeCard", "ThreeCard", "", static games => games.GameTaiXiu2Feature) { Petal = "ButtonThreeCard" }),
         new HiLo(new(GAME_CODE.HIGH_LOW, "btnPlayRoomMiniHilo", "HiLo", "[OPEN_GAME_HI_LOW]", static games => games.GameHiloFeature) { Entry = "Hilo", Petal = "ButtonHiLo" }),
     ];
 }

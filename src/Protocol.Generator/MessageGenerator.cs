@@ -59,12 +59,13 @@ public sealed class MessageGenerator : IIncrementalGenerator
     private static string Reader(IParameterSymbol value)
     {
         if (Key(value) is not { } key)
-            return $"default!\n#error Say under which key '{value.Name}' travels: [Key(1)], [Each(1)] or [Written(1)].\n";
+            return $"default!\n#error Say under which key '{value.Name}' travels: [Key(1)], [Each(1)], [Written(1)] or [Packed(1)].\n";
 
         var type = Bare(value.Type);
         var read = key.Kind switch
         {
             "EachAttribute" => $"table.JsonEach<{Element(type)!.ToDisplayString(Full)}>({key.Number})",
+            "PackedAttribute" => $"table.PackedJson<{type.ToDisplayString(Full)}>({key.Number})",
             "WrittenAttribute" => $"table.ReadWritten<{type.ToDisplayString(Full)}>({key.Number})",
             _ => Plain(type, key.Number),
         };
@@ -91,6 +92,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
         var name = "this." + value.Name;
         var written = key.Kind == "EachAttribute"
             ? $"global::System.Linq.Enumerable.ToArray(global::System.Linq.Enumerable.Select({name}, static one => {Protocol}ServerJson.Write(one)))"
+            : key.Kind == "PackedAttribute" ? $"{Protocol}GzipText.Pack({Protocol}ServerJson.Write({name}))"
             : type.TypeKind == TypeKind.Enum || NameOf(type) is not null ? name
             : Element(type) is { } element && NameOf(element) is "Int" or "Long" or "Text" ? $"global::System.Linq.Enumerable.ToArray({name})"
             : $"{Protocol}ServerJson.Write({name})";
@@ -102,7 +104,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
     {
         foreach (var attribute in value.GetAttributes())
         {
-            if (attribute.AttributeClass is { Name: "KeyAttribute" or "EachAttribute" or "WrittenAttribute" } kind)
+            if (attribute.AttributeClass is { Name: "KeyAttribute" or "EachAttribute" or "WrittenAttribute" or "PackedAttribute" } kind)
                 return (kind.Name, (byte)attribute.ConstructorArguments[0].Value!);
         }
 

@@ -79,6 +79,19 @@ public sealed class ParameterTable : IEnumerable<KeyValuePair<byte, object?>>
     /// <summary>Reads an array of texts that hold one JSON object each.</summary>
     public List<T> JsonEach<T>(byte key) => [.. Texts(key).Select(text => ParseJson<T>(key, text))];
 
+    /// <summary>Reads a packed text that holds one JSON value.</summary>
+    public T PackedJson<T>(byte key)
+    {
+        try
+        {
+            return ParseJson<T>(key, GzipText.Unpack(Text(key)));
+        }
+        catch (Exception problem) when (problem is FormatException or InvalidDataException)
+        {
+            throw new BadReplyException(key, "holds no packed text", problem);
+        }
+    }
+
     public IEnumerator<KeyValuePair<byte, object?>> GetEnumerator() => values.GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

@@ -27,6 +27,8 @@ public sealed partial class StrangeReplyTests
     public async Task NoneStopsTheClientOrFailsInAHandler()
     {
         await using var visit = new SlotVisit();
+        foreach (var game in visit.Portal.Games.Where(game => visit.Portal.MiniGames.Windows.Has(game.Code)))
+            visit.Portal.MiniGames.Windows.EnsureOpen(game.Code);
         var sound = Collect(visit);
         var faults = new List<string>();
         Log.Written += Note;

@@ -24,6 +24,7 @@ internal static class TableJourneys
             player.Click("btnXocXoc");
             PlayDice(player, GAME_CODE.TAI_XIU_2, "TaiXiu2", chat: "Chat/btnChat", odd: ["Tai", "Le"], even: ["Xiu", "Chan"]);
         }),
+        new("ba-cay", "rounds against the banker, with the jackpot, minimised and cut off, and the lists", BaCay),
     ];
 
     /// <param name="odd">The sides that win with an odd sum above ten.</param>
@@ -53,10 +54,8 @@ internal static class TableJourneys
 
         player.Click($"{game}/ToggleChain");
         player.Picture("streak");
-        ShowList(player, $"{game}/BG/btnHistory", "History", "history");
-        player.Click($"{game}/BG/btnRank");
-        player.Picture("winners");
-        player.Click("XepHang/btnClose");
+        ShowList(player, $"{game}/BG/btnHistory", "History/record-table/Scroller/Content/Row[1]", "History/BtnClose", "history");
+        ShowList(player, $"{game}/BG/btnRank", "XepHang/Rows", "XepHang/btnClose", "winners");
         ShowPage(player, $"{game}/BG/btnHelp", "HelpTaiXiu", "help");
         ShowPage(player, $"{game}/Btn_Statistic", "StatisticalTaiXiu", "trend");
         ShowPage(player, $"{game}/BG/PanelSoiCau/Button0", "ResultTaiXiu", "round");
@@ -112,19 +111,99 @@ internal static class TableJourneys
         }
     }
 
+    private static void BaCay(Player player)
+    {
+        const string Play = "ThreeCard/Container/ThreeCardGamePlay/GamePlayContainer";
+        const string Buttons = "ThreeCard/Container/ThreeCardGameUI/UIContainer/PanelBtn";
+        LoginJourneys.EnterLobby(player);
+        player.Click("btnPlayRoomThreeCard");
+        player.Patience = 60.Seconds();
+        AwaitBets();
+        player.Wait(0.5.Seconds());
+        player.Picture("begin");
+
+        // The banker has six points. The third side has three equal cards.
+        player.Hub.Outcomes.Add(new PreparedDraw(GAME_CODE.GOD_CARD, 5, 28, 42, 16, 27, 12, 43, 13, 29, 6, 19, 45, 31, 20, 33));
+        Bet(0, chip: 2, "100.000");
+        Bet(2, chip: 2, "100.000");
+        Bet(2, chip: 0, "101.000");
+        Bet(1, chip: 1, "10.000");
+        player.Wait(10.Seconds());
+        player.Picture("bets");
+        player.CheckMoney();
+        var before = player.TextOf(Money);
+        player.WaitUntilShown($"{Play}/PanelGate/Gate_0/PanelCard/Card_0");
+        player.Wait(0.8.Seconds());
+        player.Picture("cards");
+        Check(player.TextOf(Money) == before, "keeps the prize until the cards are seen");
+        player.WaitUntilShown($"{Play}/PanelGate/Gate_2/EffectChicken");
+        player.Wait(0.5.Seconds());
+        player.Picture("jackpot");
+        player.WaitUntilShown($"{Play}/TxtPrize");
+        player.Wait(1.5.Seconds());
+        player.Picture("result");
+        player.CheckMoney();
+
+        ShowList(player, $"{Buttons}/BtnRank", "PopupRank/Rows", "PopupRank/btnClose", "winners");
+        ShowList(player, $"{Buttons}/BtnStatisticChicken", "PopupStatistic/record-table/Scroller/Content/Row[1]", "PopupStatistic/BtnClose", "jackpots");
+        player.Click($"{Buttons}/BtnChat");
+        player.WaitUntilShown("PopupHistory/List/record-table/Scroller/Content/Row[1]");
+        player.Picture("history");
+        player.Click("PopupHistory/List/record-table/Scroller/Content/Row[1]/Open");
+        player.Picture("own-round");
+        player.Click("PopupHistory/PanelSessionDetail/BtnBack");
+        player.Click("PopupHistory/List/BtnClose");
+        player.Click($"{Buttons}/BtnSoiCau");
+        player.WaitUntilShown("PopupShowVile/ScrollView/Content/Row[1]");
+        player.Picture("trend");
+        player.Click("PopupShowVile/ScrollView/Content/Row[1]/Quy/BtnQuy");
+        player.WaitUntilShown("PopupSessionDetail/Panel/Table/ScrollView/Content/SessionContent[1]");
+        player.Click("PopupSessionDetail/Panel/Table/Header/BtnSortBet");
+        player.Picture("round");
+        player.Click("PopupSessionDetail/BtnClose");
+
+        // It goes on while the window is minimised, and while the link is broken.
+        AwaitBets();
+        Bet(3, chip: 0, "1.000");
+        player.Click("ThreeCard/btnHover");
+        player.Wait(45.Seconds());
+        player.CheckMoney();
+        player.Click("btnPlayRoomThreeCard");
+        AwaitBets();
+        Bet(3, chip: 0, "1.000");
+        player.Hub.Mishaps.CutLinks();
+        player.WaitUntilHidden("LoadingPopup");
+        player.WaitForText($"{Play}/PanelGate/Gate_3/TxtPlayerBet", "1.000");
+        player.WaitUntilShown($"{Play}/PanelGate/Gate_0/PanelCard/Card_0");
+        player.Hub.Mishaps.CutLinks();
+        player.WaitUntilHidden("LoadingPopup");
+        AwaitBets();
+        player.CheckMoney();
+        player.Click("ThreeCard/btnClose");
+
+        void AwaitBets() => player.WaitUntilShown($"{Play}/GameReady");
+
+        void Bet(int side, int chip, string sum)
+        {
+            player.Click($"{Buttons}/PanelBtnVIP/BtnBet_{chip}");
+            player.Click($"{Play}/PanelGate/Gate_{side}/BtnBet");
+            player.WaitForText($"{Play}/PanelGate/Gate_{side}/TxtPlayerBet", sum);
+        }
+    }
+
     private static void Check(bool condition, string what)
     {
         if (!condition)
             throw new DrivingException($"The table never {what}.");
     }
 
-    private static void ShowList(Player player, string button, string list, string name)
+    private static void ShowList(Player player, string button, string rows, string close, string name)
     {
         player.Click(button);
-        player.WaitUntilShown($"{list}/record-table/Scroller/Content/Row[1]");
+        player.WaitUntilShown(rows);
         player.Picture(name);
-        player.Click($"{list}/BtnClose");
-        player.WaitUntilHidden(list);
+        player.Click(close);
+        player.WaitUntilHidden(rows);
     }
 
     private static void ShowPage(Player player, string button, string page, string name)

@@ -5,7 +5,7 @@ namespace HoaDang.Protocol.Tests;
 public sealed class MessageTests
 {
     private static readonly Sample Whole = new(
-        7, 8, "hoa", GAME_CODE.FARM, [1, 2], new("a", 3), [new("b", 4), new("c", 5)], 6, IsNew: true, 1.5f, "note");
+        7, 8, "hoa", GAME_CODE.FARM, [1, 2], new("a", 3), [new("b", 4), new("c", 5)], 6, IsNew: true, 1.5f, new("d", 9), "note");
 
     [Fact]
     public void AMessageComesBackAsItWasWritten()
@@ -36,6 +36,7 @@ public sealed class MessageTests
     [InlineData(6, "no JSON")]
     [InlineData(8, "six")]
     [InlineData(10, "1.5")]
+    [InlineData(12, "{}")]
     public void AValueOfAnotherKindIsRefused(byte key, object? value)
     {
         var table = Whole.Write();
@@ -75,4 +76,5 @@ public sealed partial record Sample(
     [Written(8)] long Written,
     [Written(9)] bool IsNew,
     [Key(10)] float? Share,
+    [Packed(12)] Part Packed,
     [Key(11)] string Note = "none");

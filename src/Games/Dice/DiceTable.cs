@@ -1,4 +1,5 @@
 using System.Globalization;
+using HoaDang.Games.MiniGames;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
 using HoaDang.Portal.Widgets;
@@ -46,7 +47,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     private readonly Toggle lidSwitch = root.Get<Toggle>("ToggleOpen");
     private readonly Label wins = root.Get<Label>("BoxChain/BoxChainWIn/TextNumberWin");
     private readonly Label losses = root.Get<Label>("BoxChain/BoxChainLose/TextNumberLose");
-    private readonly DiceSounds sounds = new(portal.Audio);
+    private readonly MiniSounds sounds = new(portal.Audio);
 
     private long round;
     private RoundTime time;

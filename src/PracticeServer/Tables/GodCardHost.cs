@@ -35,7 +35,7 @@ internal sealed class GodCardHost
             [.. table.Best.Take(10).Select(static best => new ThreeCardTopWinners { Nickname = best.Name, PrizeValue = best.Won })])));
         requests.Add<GetGodCardJackpotWins>((player, _) => player.Send(new GodCardJackpotWins([.. table.JackpotRounds.Select(JackpotWin)])));
         requests.AddForGame(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, 3, Game, (player, _) => player.Send(new GodCardLog(
-            GzipText.Pack(ServerJson.Write(table.PlayerOf(player.Account).History.Select(round => Log(player.Account, round)))))));
+            [.. table.PlayerOf(player.Account).History.Select(round => Log(player.Account, round))])));
     }
 
     private static int Left(TimeSpan time) => (int)Math.Round(time.TotalSeconds);
@@ -155,7 +155,7 @@ internal sealed class GodCardHost
             own.Key.Player,
             own.Key.Name,
             new(own.Key.Side, own.Sum(static bet => bet.Amount), 0, cards is null ? 0 : own.Sum(bet => table.PrizeOf(bet, cards)), own.Sum(static bet => bet.Jackpot))));
-        return new(GzipText.Pack(ServerJson.Write(new ThreeCardGameResultModel { GameSessionId = round, ResultPrize = [.. bets] })));
+        return new(new() { GameSessionId = round, ResultPrize = [.. bets] });
     }
 
     private ThreeCardJackpotWin JackpotWin(TableRound round)

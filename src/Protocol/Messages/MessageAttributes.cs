@@ -41,3 +41,10 @@ public sealed class WrittenAttribute(byte key) : Attribute
 {
     public byte Key => key;
 }
+
+/// <summary>The key of a value that travels as JSON packed by <see cref="GzipText"/>.</summary>
+[AttributeUsage(AttributeTargets.Parameter)]
+public sealed class PackedAttribute(byte key) : Attribute
+{
+    public byte Key => key;
+}

@@ -88,6 +88,9 @@ public sealed record ThreeCardGameHistory
 {
     public long Key { get; init; }
     public IReadOnlyList<CardResult> Value { get; init; } = [];
+
+    /// <param name="side">0 for the banker.</param>
+    public CardResult? HandOf(int side) => Value.FirstOrDefault(hand => hand.LocationId == side);
 }
 
 /// <summary>One of a player's own rounds.</summary>

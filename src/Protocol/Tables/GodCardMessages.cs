@@ -66,14 +66,12 @@ public sealed partial record GodCardNotice([Key(1)] string Text);
 public sealed partial record GodCardPast([Each(1)] IReadOnlyList<ThreeCardGameHistory> Rounds);
 
 /// <summary>Who has bet what in a round.</summary>
-/// <param name="Packed">A <see cref="ThreeCardGameResultModel"/> in JSON, packed by <see cref="GzipText"/>.</param>
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_GET_TRANSACTION_DETAIL)]
-public sealed partial record GodCardRoundBets([Key(1)] string Packed);
+public sealed partial record GodCardRoundBets([Packed(1)] ThreeCardGameResultModel Round);
 
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_GET_TOP_JACKPOT)]
 public sealed partial record GodCardJackpotWins([Each(1)] IReadOnlyList<ThreeCardJackpotWin> Wins);
 
 /// <summary>The player's own rounds.</summary>
-/// <param name="Packed">A list of <see cref="LogGameGodCardDetail"/> in JSON, packed by <see cref="GzipText"/>.</param>
 [Message(HubServerCode.MSG_SERVER_GET_LOG_GOD_CARD_IN_GAME)]
-public sealed partial record GodCardLog([Key(1)] string Packed);
+public sealed partial record GodCardLog([Packed(1)] IReadOnlyList<LogGameGodCardDetail> Rounds);

@@ -69,8 +69,7 @@ public sealed class GodCardTests : IAsyncDisposable
         Assert.Equal((long)((Int128)win.TotalPrizeJackpot * 1_000_000 / win.TotalBetValue), own.JackpotPrizeValue);
         Assert.Equal(AccountBook.StartGold + 970_000 + own.JackpotPrizeValue, Gold);
 
-        var packed = GodCardRoundBets.Read(client.Get(GodCardRoundBets.Code, GetGodCardRoundBets.Code, new GetGodCardRoundBets(win.GameSessionId).Write())).Packed;
-        var bets = ServerJson.Read<ThreeCardGameResultModel>(GzipText.Unpack(packed)).ResultPrize;
+        var bets = GodCardRoundBets.Read(client.Get(GodCardRoundBets.Code, GetGodCardRoundBets.Code, new GetGodCardRoundBets(win.GameSessionId).Write())).Round.ResultPrize;
         Assert.InRange(win.TotalPrizeJackpot - bets.Sum(bet => bet.JackpotPrizeValue), 0, bets.Count); // What can't be shared evenly.
         clock.Advance(20.Seconds());
         client.Ask(GetGodCardSession.Code);

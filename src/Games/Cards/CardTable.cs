@@ -1,0 +1,385 @@
+using System.Numerics;
+using HoaDang.Games.MiniGames;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Games;
+using HoaDang.Portal.Widgets;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Tables;
+using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Motion;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Packages;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Cards;
+
+/// <summary>
+/// The round at the table of "Ba Cây": first the players bet on four sides, then each side's cards are held against the banker's.
+/// </summary>
+/// <param name="root">The node "Container" of the window.</param>
+internal sealed class CardTable(Node root, GamePortal portal) : View(root)
+{
+    private const string Play = "ThreeCardGamePlay/GamePlayContainer";
+    private const string Interface = "ThreeCardGameUI/UIContainer";
+
+    private const int MostRounds = 100;
+
+    /// <summary>With so many seconds left, side after side shows its cards.</summary>
+    private const int SlowShow = 13;
+
+    /// <summary>With fewer seconds left, nothing is shown any more.</summary>
+    private const int LeastShow = 5;
+
+    /// <summary>From this second on, the players wait for the next round.</summary>
+    private const int NextRoundIsNear = 15;
+
+    private static readonly TimeSpan ReadyTime = 2.Seconds();
+    private static readonly TimeSpan MessageTime = 4.Seconds();
+    private static readonly TimeSpan DealTime = 1.Seconds();
+    private static readonly TimeSpan SideTime = 2.Seconds();
+    private static readonly TimeSpan PayTime = 0.8.Seconds();
+    private static readonly TimeSpan RiseTime = 3.Seconds();
+    private static readonly TimeSpan BetFlight = 0.5.Seconds();
+    private static readonly TimeSpan PayFlight = 0.3.Seconds();
+    private static readonly TimeSpan PayStart = 0.2.Seconds();
+
+    private readonly string walletKey = nameof(GAME_CODE.GOD_CARD);
+    private readonly CardSide[] sides = MakeSides(root, portal);
+    private readonly CardHand banker = new(root.Get($"{Play}/PanelGate/GateBanker"));
+    private readonly ChipFlights flights = root.Get($"{Play}/Chips").Add(new ChipFlights(root, ChipPictures(root)));
+    private readonly ChipTray chips = new(root.Get($"{Interface}/PanelBtn"));
+    private readonly Node ready = root.Get($"{Play}/GameReady");
+    private readonly Node flash = root.Get($"{Play}/FlashMessage");
+    private readonly Label flashText = root.Get<Label>($"{Play}/FlashMessage/TxtMessage");
+    private readonly Node flashEnd = root.Get($"{Play}/FlashMessage/EndTime");
+    private readonly Label ownPrize = root.Get<Label>($"{Play}/TxtPrize");
+    private readonly Vector2 ownPrizePlace = root.Get($"{Play}/TxtPrize").Position;
+    private readonly Node people = root.Get($"{Interface}/PanelBtn/People");
+    private readonly Label peopleCount = root.Get<Label>($"{Interface}/PanelBtn/People/TxtPeopleValue");
+    private readonly Label peoplePrize = root.Get<Label>($"{Interface}/PanelBtn/People/TxtPrize");
+    private readonly RollingNumber jackpot = root.Get($"{Interface}/PanelTop/TxtChickenValue").Add<RollingNumber>();
+    private readonly Label number = root.Get<Label>($"{Interface}/PanelTop/TxtSessionID");
+    private readonly Label phase = root.Get<Label>($"{Interface}/PanelTop/TxtTimer");
+    private readonly Label seconds = root.Get<Label>($"{Interface}/PanelTop/TxtTimer/TxtTimerValue");
+    private readonly Node allNames = root.Get($"{Interface}/PanelHeader/BG/AllActive");
+    private readonly Node[] names = [.. ((string[])["Long", "Lan", "Quy", "Phung"]).Select(name => root.Get($"{Interface}/PanelHeader/BG/{name}Active"))];
+    private readonly MiniSounds sounds = new(portal.Audio);
+
+    private long round;
+    private RoundTime time;
+    private bool knowsTotals;
+
+    // The round whose cards are on the table, and whether the player has seen all of them.
+    private long dealt;
+    private bool isSeen;
+    private long unseenPrize;
+    private Routine? flashing;
+
+    /// <summary>The last rounds that the player has seen, the newest first.</summary>
+    public IReadOnlyList<ThreeCardGameHistory> History { get; private set; } = [];
+
+    /// <summary>The last rounds have changed.</summary>
+    public event Action? HistoryChanged;
+
+    private int SecondsLeft => time.SecondsLeft(Clock.Now);
+
+    /// <summary>Takes the last rounds, but not the one whose cards are still to be shown.</summary>
+    public void TakePast(GodCardPast past) => SetHistory(
+        [.. past.Rounds.Where(old => old.Key != round || (dealt == round && isSeen)).OrderByDescending(static old => old.Key)]);
+
+    /// <summary>Clears the table, and shows the balance that was held back.</summary>
+    public void Clear()
+    {
+        StopRoutines();
+        portal.Wallet.TakeBalance(walletKey);
+        (dealt, isSeen, unseenPrize, knowsTotals) = (0, false, 0, false);
+        flights.Clear();
+        banker.Clear();
+        foreach (var side in sides)
+            side.Clear();
+        DarkenNames();
+        ready.Active = flash.Active = ownPrize.Node.Active = peoplePrize.Node.Active = false;
+    }
+
+    protected override void OnCreated()
+    {
+        var replies = portal.Hub.Replies;
+        replies.On<GodCardSession>(this, session =>
+        {
+            TakeSession(session.Round, session.Status, session.BettingLeft, session.ShowingLeft);
+            jackpot.IncreaseTo(session.Jackpot, PayTime);
+        });
+        replies.On<GodCardTotals>(this, totals =>
+        {
+            jackpot.IncreaseTo(totals.Jackpot, PayTime);
+            ShowTotals(totals.Totals);
+        });
+        replies.On<GodCardStakes>(this, TakeStakes);
+        replies.On<GodCardBetTaken>(this, TakeBet);
+        replies.On<GodCardResult>(this, TakeResult);
+        replies.On<GodCardOwnResult>(this, TakeOwnResult);
+        replies.On<GodCardNotice>(this, notice => Flash(notice.Text));
+        foreach (var side in sides)
+            side.Pressed += () => Bet(side);
+    }
+
+    protected override void OnDisabled()
+    {
+        Clear();
+        time = default;
+    }
+
+    protected override void OnFrame()
+    {
+        // The last second before the change reads 0.
+        if (time.Status == RoundStatus.BETTING || (time.Status == RoundStatus.RACING && SecondsLeft <= LeastShow && dealt != round))
+            seconds.Write(Math.Max(0, SecondsLeft - 1));
+    }
+
+    private static Sprite[] ChipPictures(Node root) =>
+        [.. ((string[])["1k", "10k", "100k", "500k", "1m", "10m", "50m"]).Select(chip => root.Stage.Sprites.Get($"chip_{chip}"))];
+
+    private static CardSide[] MakeSides(Node root, GamePortal portal) => [.. Enumerable.Range(1, 4).Select(number =>
+    {
+        var side = root.Get($"{Play}/PanelGate/Gate_{number - 1}");
+        return new CardSide(side, number, side.Get("PanelChip").Add(new ChipHeap(ChipPictures(root), portal.Random)));
+    })];
+
+    private static long TotalOf(GodCard_CurrentRoomInfo totals, CardSide side) => side.Number switch
+    {
+        1 => totals.AzureDragon_TotalBet,
+        2 => totals.WhiteTiger_TotalBet,
+        3 => totals.BlackTurtle_TotalBet,
+        _ => totals.VermilionBird_TotalBet,
+    };
+
+    private CardSide? SideOf(int number) => Array.Find(sides, side => side.Number == number);
+
+    private void TakeSession(long id, RoundStatus status, int bettingLeft, int showingLeft)
+    {
+        var isOver = status == RoundStatus.RACING;
+        (round, time) = (id, RoundTime.Of(status, isOver ? showingLeft : bettingLeft, Clock.Now));
+        number.Text = $"#{round}";
+        if (status == RoundStatus.WAITING)
+            return;
+
+        phase.Node.Active = true;
+        seconds.Text = "";
+        chips.IsOpen = !isOver;
+        if (isOver)
+        {
+            DarkenNames();
+            phase.Text = portal.Texts.Get(SecondsLeft > NextRoundIsNear ? "Chốt phiên" : "Chờ phiên mới");
+            if (SecondsLeft > LeastShow)
+                Flash(null);
+        }
+        else
+        {
+            Clear();
+            phase.Text = portal.Texts.Get("Đặt cửa");
+            allNames.Active = true;
+            Start(CallForBets());
+        }
+
+        foreach (var side in sides)
+            side.IsOpen = !isOver;
+    }
+
+    private IEnumerable<Wait> CallForBets()
+    {
+        ready.Active = true;
+        yield return Wait.For(ReadyTime);
+        ready.Active = false;
+    }
+
+    private void ShowTotals(GodCard_CurrentRoomInfo totals, CardSide? own = null, long stake = 0)
+    {
+        peopleCount.Write(
+            totals.AzureDragon_TotalAccount + totals.WhiteTiger_TotalAccount + totals.BlackTurtle_TotalAccount + totals.VermilionBird_TotalAccount);
+        foreach (var side in sides)
+        {
+            var sum = TotalOf(totals, side);
+            var others = sum - side.Total - (side == own ? stake : 0);
+            side.Total = sum;
+
+            // Who comes late finds the chips on the table.
+            if (knowsTotals)
+                FlyToSide(people, side, others);
+            else
+                side.Heap.Lay(sum);
+        }
+
+        knowsTotals = true;
+    }
+
+    private void FlyToSide(Node from, CardSide side, long amount) => flights.Fly(
+        from, side.Heap.Node, amount, BetFlight, BetFlight, side.Heap.FindPlace, (chip, place) => side.Heap.Add(chip, place, side.Total));
+
+    private void TakeStakes(GodCardStakes own)
+    {
+        portal.Wallet.UpdateWallet(own.Balance);
+        foreach (var side in sides)
+            side.Stake = own.Stakes.BetValues.GetValueOrDefault((GOD_CARD_LOCATION_TYPE)side.Number);
+    }
+
+    private void TakeBet(GodCardBetTaken taken)
+    {
+        if (SideOf(taken.Side) is not { } side)
+            return;
+        side.Stake += taken.Amount;
+        sounds.Play("ChipPlace");
+        FlyToSide(chips.ChosenPlace, side, taken.Amount);
+        ShowTotals(taken.Totals, side, taken.Amount);
+    }
+
+    private void Bet(CardSide side)
+    {
+        if (portal.Session.Gold >= chips.Value)
+            portal.Hub.Send(new PlaceGodCardBet(side.Number, chips.Value));
+        else
+            Flash(portal.Texts.Get("Bạn không đủ tiền"));
+    }
+
+    private void TakeResult(GodCardResult result)
+    {
+        TakeSession(result.Round, result.Status, result.BettingLeft, result.ShowingLeft);
+        if (result.Status != RoundStatus.RACING || dealt == result.Round)
+            return;
+        if (SecondsLeft >= LeastShow)
+            Start(ShowResult(new() { Key = result.Round, Value = result.Hands.Results }));
+        else
+            Settle(new() { Key = result.Round, Value = result.Hands.Results });
+    }
+
+    private IEnumerable<Wait> ShowResult(ThreeCardGameHistory played)
+    {
+        dealt = played.Key;
+        phase.Node.Active = false;
+        (CardSide Side, CardResult Hand)[] hands =
+            [.. sides.Select(side => (side, played.HandOf(side.Number))).Where(static pair => pair.Item2 is not null).Select(static pair => (pair.side, pair.Item2!))];
+        if (SecondsLeft >= SlowShow)
+        {
+            sounds.Play("CardDeal");
+            yield return Wait.For(banker.ShowAll(played.HandOf(0)));
+            sounds.Play("CardDeal");
+            foreach (var (side, hand) in hands)
+                side.Deal(hand);
+            yield return Wait.For(DealTime);
+            foreach (var (side, hand) in hands)
+            {
+                sounds.Play("CardFlip");
+                Start(side.Reveal(hand));
+                yield return Wait.For(SideTime);
+                names[side.Number - 1].Active = hand.IsWin == 1;
+            }
+        }
+        else
+        {
+            sounds.Play("CardDeal");
+            Start(banker.ShowAll(played.HandOf(0)));
+            foreach (var (side, hand) in hands)
+            {
+                Start(side.RevealQuickly(hand));
+                names[side.Number - 1].Active = hand.IsWin == 1;
+            }
+        }
+
+        // The banker takes what was lost, and then pays.
+        yield return Wait.For(PayTime);
+        foreach (var (side, _) in hands.Where(static pair => pair.Hand.IsWin != 1))
+        {
+            flights.Fly(side.Heap.Node, banker.Node, side.Total, PayFlight, PayStart);
+            side.Heap.Clear();
+        }
+
+        yield return Wait.For(PayTime);
+        var winners = hands.Where(static pair => pair.Hand.IsWin == 1).Select(static pair => pair.Side).ToList();
+        foreach (var side in winners)
+            flights.Fly(banker.Node, side.Heap.Node, side.Total, PayFlight, PayStart);
+        yield return Wait.For(DealTime);
+        foreach (var side in winners)
+        {
+            flights.Fly(side.Heap.Node, people, side.Total, PayFlight, PayStart);
+            side.Heap.Clear();
+        }
+
+        Settle(played);
+        var won = winners.Sum(static side => side.Total) * 197 / 100;
+        if (won > 0)
+            yield return Wait.For(Rise(peoplePrize, new(-58, 34), 48, Ease.OutQuad, won));
+    }
+
+    /// <summary>The player has seen the round: now its prize and its place among the last ones may show.</summary>
+    private void Settle(ThreeCardGameHistory played)
+    {
+        (dealt, isSeen) = (played.Key, true);
+        ShowOwnPrize();
+        if (History.All(old => old.Key != played.Key))
+            SetHistory([played, .. History.Take(MostRounds - 1)]);
+    }
+
+    private void TakeOwnResult(GodCardOwnResult own)
+    {
+        portal.Wallet.PushBalance(walletKey, bet: 0, own.Balance - portal.Session.Gold, own.Balance);
+        unseenPrize = own.Sides.Sum(static side => Math.Max(0, side.PrizeValue));
+        if (isSeen)
+            ShowOwnPrize();
+    }
+
+    private void ShowOwnPrize()
+    {
+        portal.Wallet.TakeBalance(walletKey);
+        if (unseenPrize > 0)
+        {
+            sounds.Play("TableWin");
+            Start(Rise(ownPrize, ownPrizePlace + new Vector2(0, 34), 90, Ease.InQuad, unseenPrize));
+        }
+        else if (Array.Exists(sides, static side => side.Stake > 0))
+        {
+            sounds.Play("TableLose");
+        }
+
+        unseenPrize = 0;
+    }
+
+    private static IEnumerable<Wait> Rise(Label label, Vector2 from, float by, Ease ease, long amount)
+    {
+        label.Text = $"+{Money.Format(amount)}";
+        label.Node.Position = from;
+        label.Node.Active = true;
+        yield return Wait.For(label.Node.TweenPosition(from + new Vector2(0, by), RiseTime).Ease(ease).InRealTime());
+        label.Node.Active = false;
+    }
+
+    /// <summary>Shows a message for a moment; null says that no more bets are taken.</summary>
+    private void Flash(string? text)
+    {
+        flashing?.Stop();
+        flashing = Start(ShowFlash(text));
+    }
+
+    private IEnumerable<Wait> ShowFlash(string? text)
+    {
+        flashText.Text = text ?? "";
+        flashEnd.Active = text is null;
+        flash.Active = true;
+        yield return Wait.For(MessageTime);
+        flash.Active = false;
+    }
+
+    private void DarkenNames()
+    {
+        foreach (var name in names.Append(allNames))
+            name.Active = false;
+    }
+
+    private void SetHistory(IReadOnlyList<ThreeCardGameHistory> rounds)
+    {
+        History = rounds;
+        foreach (var side in sides)
+            side.ShowPast(rounds);
+        HistoryChanged?.Invoke();
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using HoaDang.Portal.Games;
+using HoaDang.Portal.Popups;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Tables;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Cards;
+
+/// <summary>The window of "Ba Cây", with the lists that its buttons open.</summary>
+internal sealed class CardWindow(Node root, GamePortal portal) : FloatingWindow(root, portal, GAME_CODE.GOD_CARD)
+{
+    private readonly CardTable table = new(root.Get("Container"), portal);
+
+    protected override Vector2 OpeningPlace => new(210, 105);
+
+    private CardTrend Trend => Portal.Windows.Popup("ThreeCard/Container/PopupShowVile", (node, backdrop) => new CardTrend(node, backdrop, AskRound));
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        const string buttons = "Container/ThreeCardGameUI/UIContainer/PanelBtn";
+        Node.Get<Button>("btnClose").Clicked += Close;
+        Node.Get<Button>("btnHover").Clicked += Minimise;
+        Node.Get<Button>($"{buttons}/BtnRank").Clicked += () => CardLists.AskWinners(this, Portal);
+        Node.Get<Button>($"{buttons}/BtnStatisticChicken").Clicked += () => CardLists.AskJackpots(this, Portal);
+        Node.Get<Button>($"{buttons}/BtnChat").Clicked += () => CardLists.AskHistory(this, Portal);
+        Node.Get<Button>($"{buttons}/BtnSoiCau").Clicked += () => Portal.Hub.Ask(this, new GetGodCardPast(), (GodCardPast _) => Trend.Show(table.History));
+        Portal.Hub.Replies.On<GodCardPast>(this, table.TakePast);
+    }
+
+    protected override void OnOpened() => Portal.Hub.Send(new OpenGodCard());
+
+    protected override void OnResumed() => Portal.Hub.Send(new GetGodCardSession());
+
+    protected override void OnClosing()
+    {
+        if (Portal.Hub.IsConnecting)
+            Portal.Hub.Send(new CloseGodCard());
+    }
+
+    private void AskRound(long round, int side) => Portal.Hub.Ask(this, new GetGodCardRoundBets(round), (GodCardRoundBets answer) =>
+    {
+        if (table.History.FirstOrDefault(past => past.Key == round) is not { } played)
+            return;
+        Trend.Hide();
+        Portal.Windows.Popup("ThreeCard/Container/PopupSessionDetail", static (node, backdrop) => new CardRound(node, backdrop)).Show(played, answer.Round, side);
+    });
+}

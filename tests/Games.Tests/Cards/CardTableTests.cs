@@ -1,0 +1,68 @@
+using HoaDang.Portal.Tests.Lobby;
+using HoaDang.PracticeServers.Accounts;
+using HoaDang.PracticeServers.Tables;
+using HoaDang.Protocol;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.Games.Tests.Cards;
+
+/// <summary>The table of "Ba Cây" as its players use it.</summary>
+public sealed class CardTableTests : IAsyncLifetime
+{
+    private const string Sides = "ThreeCard/Container/ThreeCardGamePlay/GamePlayContainer/PanelGate";
+    private const string Top = "ThreeCard/Container/ThreeCardGameUI/UIContainer/PanelTop";
+    private const string Chips = "ThreeCard/Container/ThreeCardGameUI/UIContainer/PanelBtn/PanelBtnVIP";
+
+    private readonly LobbyVisit visit = new();
+    private readonly Account account;
+
+    public CardTableTests()
+    {
+        visit.LogInQuickly();
+        visit.Player.Patience = 60.Seconds();
+        account = visit.Server.Hub.Players.Single().Account;
+        visit.Portal.MiniGames.Windows.EnsureOpen(GAME_CODE.GOD_CARD);
+
+        // The first side wins with nine points against six.
+        visit.Server.Hub.Outcomes.Add(new PreparedDraw(GAME_CODE.GOD_CARD, 5, 28, 42, 16, 27, 12, 43, 13, 29, 6, 19, 44, 31, 20, 33));
+        visit.Player.WaitForText($"{Top}/TxtTimer", "Đặt cửa");
+    }
+
+    public ValueTask InitializeAsync() => ValueTask.CompletedTask;
+
+    public ValueTask DisposeAsync() => visit.DisposeAsync();
+
+    [Fact]
+    public void EachPressBetsAChipAndOnlyWhatThereIs()
+    {
+        foreach (var chip in (int[])[4, 4, 1, 5])
+        {
+            visit.Player.Click($"{Chips}/BtnBet_{chip}");
+            visit.Player.Click($"{Sides}/Gate_0/BtnBet");
+        }
+
+        visit.Player.Run(1.Seconds());
+        Assert.Equal(("2.010.000", 2_990_000), (visit.Player.TextOf($"{Sides}/Gate_0/TxtPlayerBet"), account.Gold));
+        Assert.Equal("Bạn không đủ tiền", visit.Player.TextOf("GamePlayContainer/FlashMessage/TxtMessage"));
+    }
+
+    /// <summary>Who comes late sees the cards at once, or nothing any more; the prize is there in either case.</summary>
+    [Theory]
+    [InlineData(10, true)]
+    [InlineData(17, false)]
+    public void WhoComesLateSeesWhatThereIsTimeFor(int late, bool seesCards)
+    {
+        visit.Player.Click($"{Sides}/Gate_0/BtnBet");
+        visit.Player.WaitForText($"{Sides}/Gate_0/TxtPlayerBet", "1.000");
+        visit.Portal.MiniGames.Windows.Close(GAME_CODE.GOD_CARD);
+        visit.Player.WaitUntil(() => account.Gold > 5_000_000, "the table has paid");
+        visit.Player.Run((late - 1).Seconds());
+        visit.Portal.MiniGames.Windows.EnsureOpen(GAME_CODE.GOD_CARD);
+        visit.Player.Run(1.8.Seconds());
+
+        Assert.Equal(seesCards, visit.Player.Find($"{Sides}/Gate_0/PanelCard/ImgScore")!.Shown);
+        Assert.Equal("1.000", visit.Player.TextOf($"{Sides}/Gate_0/TxtPlayerBet"));
+        Assert.Equal(5_000_970, visit.Portal.Wallet.Shown.Value);
+    }
+}
