@@ -7,16 +7,17 @@ namespace HoaDang.Bench;
 internal static class ClientStart
 {
     /// <summary>The milliseconds from the start of the program until the steps are done.</summary>
-    public static double Measure(string dataFolder, string steps) => Run(dataFolder, $"{steps}; time")[0];
+    public static double Measure(string dataFolder, string steps) => Play(dataFolder, $"{steps}; time")[0];
 
     /// <summary>The milliseconds that the steps take after others.</summary>
     public static double Measure(string dataFolder, string before, string steps) =>
-        Run(dataFolder, $"{before}; time; {steps}; time") is [var begin, var end] ? end - begin : throw new InvalidOperationException("Two times were asked for.");
+        Play(dataFolder, $"{before}; time; {steps}; time") is [var begin, var end] ? end - begin : throw new InvalidOperationException("Two times were asked for.");
 
     public static double Median(int runs, Func<double> measure) =>
         Enumerable.Range(0, runs).Select(_ => measure()).Order().ElementAt(runs / 2);
 
-    private static double[] Run(string dataFolder, string steps)
+    /// <summary>What the steps have written.</summary>
+    public static double[] Play(string dataFolder, string steps)
     {
         var client = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "HoaDang.exe" : "HoaDang");
         using var program = Process.Start(

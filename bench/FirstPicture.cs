@@ -6,7 +6,7 @@ internal static class FirstPicture
     public static IEnumerable<Figure> Measure()
     {
         var folder = Directory.CreateTempSubdirectory("first-picture");
-        yield return new("first-picture", ClientStart.Median(5, () => ClientStart.Measure(folder.FullName, "run 0.001")), "ms");
+        yield return new("first-picture", ClientStart.Median(5, () => ClientStart.Play(folder.FullName, "run 0.1; first")[0]), "ms");
         folder.Delete(recursive: true);
     }
 }

@@ -69,7 +69,7 @@ internal sealed class LobbyScene
 
     private static Sprite[] MakeSprites(int number)
     {
-        var sheet = new SpriteSheet($"sheet {number}", SheetSide, SheetSide, () => Paint(number));
+        var sheet = new SpriteSheet($"sheet {number}", SheetSide, SheetSide, pixels => Paint(number, pixels));
         var side = SheetSide / SpriteSide;
         return [.. Enumerable.Range(0, side * side).Select(i =>
         {
@@ -83,15 +83,12 @@ internal sealed class LobbyScene
         })];
     }
 
-    private static byte[] Paint(int number)
+    private static void Paint(int number, Span<byte> pixels)
     {
-        var pixels = new byte[SheetSide * SheetSide * 4];
         for (var i = 0; i < pixels.Length; i += 4)
         {
             pixels[i + (number % 3)] = (byte)(i >> 4);
             pixels[i + 3] = 255;
         }
-
-        return pixels;
     }
 }

@@ -18,7 +18,8 @@ public sealed record Options
                      opens the second client of "Thần Thoại" right after the login
         --template   shows one template by itself, such as Common/Controls
         --steps      plays by itself and ends: click PATH, type PATH TEXT, press KEY, wait PATH, run SECONDS, picture FILE,
-                     time (milliseconds since the start)
+                     time (milliseconds since the start), first (those until the first picture),
+                     longest (milliseconds of the longest frame since the last time)
         """;
 
     /// <summary>The deployment to play on; without an address lookup it is the practice server.</summary>
@@ -70,6 +71,13 @@ public sealed record Options
         }
 
         return options;
+    }
+
+    /// <summary>Lets the client speak the language that was asked for, if one was.</summary>
+    public void ChooseLanguage(TextLookup texts)
+    {
+        if (Language is not null)
+            texts.SetupLanguage(Language == "en" ? LANGUAGE_TYPE.Eng : LANGUAGE_TYPE.Vni);
     }
 
     private static Uri ReadLookup(string text) => Uri.TryCreate(text, UriKind.Absolute, out var url) && ServerAddresses.IsSafe(url)

@@ -41,12 +41,26 @@ internal static class Steps
             case "picture":
                 window.SavePicture(value);
                 break;
+            case "longest":
+                Write(window.LongestFrame);
+                window.LongestFrame = TimeSpan.Zero;
+                break;
+            case "first" when window.FirstPicture is { } time:
+                WriteTime(time);
+                break;
             case "time":
-                using (var program = Process.GetCurrentProcess())
-                    Console.WriteLine((DateTime.Now - program.StartTime).TotalMilliseconds.ToString("0", CultureInfo.InvariantCulture));
+                WriteTime(DateTime.Now);
                 break;
             default:
                 throw new DrivingException($"The step \"{what} {value}\" can't be understood.\n{Options.Help}");
         }
     }
+
+    private static void WriteTime(DateTime time)
+    {
+        using var program = Process.GetCurrentProcess();
+        Write(time - program.StartTime);
+    }
+
+    private static void Write(TimeSpan time) => Console.WriteLine(time.TotalMilliseconds.ToString("0", CultureInfo.InvariantCulture));
 }

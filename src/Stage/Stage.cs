@@ -177,11 +177,7 @@ public sealed class Stage
 
     internal void TellClicked(Control control) => Clicked?.Invoke(control);
 
-    internal void DestroyLater(Node node)
-    {
-        if (!dying.Contains(node))
-            dying.Add(node);
-    }
+    internal void DestroyLater(Node node) => dying.Add(node);
 
     /// <summary>Whether somebody else takes care of the error; used as an exception filter.</summary>
     internal bool Report(Exception error, Component? source)
@@ -221,7 +217,7 @@ public sealed class Stage
     {
         // Whoever is destroyed may mark others.
         for (var i = 0; i < dying.Count; i++)
-            dying[i].DestroyNow();
+            dying[i].DestroyNow(inCrowd: true);
         dying.Clear();
     }
 }

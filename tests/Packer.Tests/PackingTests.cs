@@ -52,7 +52,8 @@ public sealed class PackingTests : IDisposable
         Assert.Equal([12, 6, 8, 4], frame.Slice!);
         Assert.Equal((60, 60), (frame.PixelWidth, frame.PixelHeight));
         var sheet = Table(package).Sheets[frame.Sheet];
-        var pixels = Stages.Drawing.Pictures.Decode("sheet", package.Read(sheet.File));
+        var pixels = new byte[sheet.Width * sheet.Height * 4];
+        Stages.Drawing.Pictures.Decode("sheet", package.Read(sheet.File), pixels);
         ReadOnlySpan<byte> red = [255, 0, 0, 255];
         foreach (var (x, y) in new[] { (-2, -2), (-1, 30), (61, 61), (30, 60) })
             Assert.Equal(red, pixels.AsSpan((((frame.Y + y) * sheet.Width) + frame.X + x) * 4, 4));

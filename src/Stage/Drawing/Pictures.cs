@@ -16,19 +16,20 @@ public static class Pictures
     {
         using var codec = Open(name, file);
         var (width, height) = (codec.Info.Width, codec.Info.Height);
-        var sheet = new SpriteSheet(name, width, height, () => Decode(name, file));
+        var sheet = new SpriteSheet(name, width, height, pixels => Decode(name, file, pixels));
         var sprite = new Sprite(name);
         sprite.Fill(sheet, new RectangleF(0, 0, width, height), new Vector2(width, height), new RectangleF(0, 0, width, height));
         return sprite;
     }
 
-    /// <summary>The picture's pixels as <see cref="SpriteSheet"/> wants them.</summary>
-    /// <exception cref="InvalidDataException">The file is broken.</exception>
-    public static byte[] Decode(string name, byte[] file)
+    /// <summary>Fills in the picture's pixels as <see cref="SpriteSheet"/> wants them.</summary>
+    /// <exception cref="InvalidDataException">The file is broken, or the picture has another size.</exception>
+    public static void Decode(string name, byte[] file, Span<byte> pixels)
     {
         using var codec = Open(name, file);
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        var pixels = new byte[info.BytesSize];
+        if (info.BytesSize != pixels.Length)
+            throw new InvalidDataException($"The picture \"{name}\" has another size than its package says.");
         unsafe
         {
             fixed (byte* to = pixels)
@@ -38,8 +39,6 @@ public static class Pictures
                     throw new InvalidDataException($"The picture \"{name}\" is broken.");
             }
         }
-
-        return pixels;
     }
 
     private static SKCodec Open(string name, byte[] file)

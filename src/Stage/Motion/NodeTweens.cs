@@ -59,7 +59,7 @@ public static class NodeTweens
         }
 
         /// <summary>Stops the node's tweens, or those of one property, where they are and without their calls.</summary>
-        public void StopTweens(string? property = null) => node.Stage.Tweens.Stop(node, property);
+        public void StopTweens(string? property = null) => Tweens.Stop(node, property);
 
         /// <summary>Moves through points, each reached after its own time.</summary>
         public Tween TweenPath(params IReadOnlyList<(Vector2 Point, TimeSpan Time)> points) =>

@@ -14,14 +14,18 @@ internal sealed class Tweens(Stage stage)
     {
         var tween = new Tween(target, property, duration, apply) { MadeIn = stage.Clock.Frame };
         running.Add(tween);
+        (target.RunningTweens ??= new(1)).Add(tween);
         return tween;
     }
 
-    public void Stop(Node target, string? property = null)
+    public static void Stop(Node target, string? property = null)
     {
-        foreach (var tween in running)
+        if (target.RunningTweens is not { } tweens)
+            return;
+
+        foreach (var tween in tweens)
         {
-            if (tween.Target == target && (property is null ? tween.Property != Zoom : tween.Property == property))
+            if (property is null ? tween.Property != Zoom : tween.Property == property)
                 tween.Stop();
         }
     }
@@ -51,14 +55,14 @@ internal sealed class Tweens(Stage stage)
             }
         }
 
-        running.RemoveAll(static tween => !tween.Running);
+        running.RemoveAll(static tween => !tween.Running && tween.Target.RunningTweens!.Remove(tween));
     }
 
-    private void OverruleOthers(Tween later)
+    private static void OverruleOthers(Tween later)
     {
-        foreach (var tween in running)
+        foreach (var tween in later.Target.RunningTweens!)
         {
-            if (tween != later && tween.Begun && tween.Target == later.Target && tween.Property == later.Property)
+            if (tween != later && tween.Begun && tween.Property == later.Property)
                 tween.Overrule();
         }
     }

@@ -43,6 +43,9 @@ public abstract class Component
 
     internal bool Started { get; set; }
 
+    /// <summary>Those that run, if it has started any.</summary>
+    internal List<Routine>? Routines { get; set; }
+
     /// <summary>Where the component stands in the stage's list of those with frame steps, or -1.</summary>
     internal int FrameSlot { get; set; } = -1;
 
@@ -61,7 +64,7 @@ public abstract class Component
         return Stage.Routines.Start(this, steps);
     }
 
-    public void StopRoutines() => Stage.Routines.StopAllOf(this);
+    public void StopRoutines() => Timing.Routines.StopAllOf(this);
 
     /// <summary>Shows a value now and at each of its changes, as long as this component is live, and again whenever it is.</summary>
     /// <remarks>Said once, as a rule in <see cref="OnCreated"/>.</remarks>

@@ -38,7 +38,7 @@ public sealed partial class Node
         if (FindHere<T>() is { } here)
             return here;
 
-        foreach (var child in children)
+        foreach (var child in LiveChildren)
         {
             if (child.FindBelow<T>() is { } below)
                 return below;
@@ -49,7 +49,7 @@ public sealed partial class Node
 
     /// <summary>Every component of this kind on the node and below it, in tree order.</summary>
     public IEnumerable<T> AllBelow<T>()
-        where T : class => components.OfType<T>().Concat(children.SelectMany(static child => child.AllBelow<T>()));
+        where T : class => components.OfType<T>().Concat(LiveChildren.SelectMany(static child => child.AllBelow<T>()));
 
     public T Add<T>()
         where T : Component, new() => Add(new T());
@@ -87,7 +87,7 @@ public sealed partial class Node
 
     private Node? ChildNamed(ReadOnlySpan<char> name)
     {
-        foreach (var child in children)
+        foreach (var child in LiveChildren)
         {
             if (name.SequenceEqual(child.Name))
                 return child;

@@ -209,7 +209,7 @@ public sealed partial class Node
             return;
 
         moved = true;
-        foreach (var child in children)
+        foreach (var child in LiveChildren)
             child.MarkMoved();
     }
 
@@ -218,7 +218,7 @@ public sealed partial class Node
         MarkMoved();
         foreach (var component in components)
             component.TellResized();
-        foreach (var child in children)
+        foreach (var child in LiveChildren)
         {
             child.MarkMoved();
             if (child.Grow != Vector2.Zero)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using HoaDang.Stages.Motion;
 
 namespace HoaDang.Stages.Nodes;
 
@@ -9,6 +10,8 @@ public sealed partial class Node
 {
     private readonly List<Node> children = [];
     private readonly List<Component> components = [];
+    private bool dying;
+    private bool hasGaps;
 
     /// <summary>Makes a node that belongs to the stage but isn't shown until it has a parent.</summary>
     public Node(Stage stage, string name = "Node")
@@ -30,7 +33,7 @@ public sealed partial class Node
 
     public Node? Parent { get; private set; }
 
-    public IReadOnlyList<Node> Children => children;
+    public IReadOnlyList<Node> Children => LiveChildren;
 
     public IReadOnlyList<Component> Components => components;
 
@@ -60,7 +63,7 @@ public sealed partial class Node
     /// <summary>Survives a change of scene.</summary>
     public bool Kept { get; set; }
 
-    public int SiblingIndex => Parent?.children.IndexOf(this) ?? 0;
+    public int SiblingIndex => Parent?.LiveChildren.IndexOf(this) ?? 0;
 
     public override string ToString() => Destroyed ? $"{Name} (destroyed)" : Path;
 
@@ -86,9 +89,9 @@ public sealed partial class Node
         var place = keepPlace ? ToCanvas : default;
         var size = Size;
         var old = Parent;
-        old?.children.Remove(this);
+        old?.LiveChildren.Remove(this);
         Parent = parent;
-        parent.children.Add(this);
+        parent.LiveChildren.Add(this);
         MarkMoved();
         if (keepPlace)
             TakePlace(place);
@@ -109,7 +112,7 @@ public sealed partial class Node
         if (Parent is null)
             return;
 
-        var siblings = Parent.children;
+        var siblings = Parent.LiveChildren;
         var from = siblings.IndexOf(this);
         var to = Math.Clamp(index, 0, siblings.Count - 1);
         if (from == to)
@@ -120,15 +123,45 @@ public sealed partial class Node
         Parent.TellChildrenChanged();
     }
 
+    /// <summary>The node's tweens that run, if it has had any.</summary>
+    internal List<Tween>? RunningTweens { get; set; }
+
+    /// <summary>Those that were destroyed in a crowd leave the list together, when the next one asks for it.</summary>
+    private List<Node> LiveChildren
+    {
+        get
+        {
+            if (hasGaps)
+            {
+                hasGaps = false;
+                children.RemoveAll(static child => child.Destroyed);
+            }
+
+            return children;
+        }
+    }
+
     /// <summary>Destroys the node with all below it at the end of the frame.</summary>
     public void Destroy()
     {
-        if (!Destroyed)
-            Stage.DestroyLater(this);
+        if (Destroyed || dying)
+            return;
+
+        dying = true;
+        Stage.DestroyLater(this);
     }
 
     /// <summary>Destroys the node with all below it inside this call.</summary>
-    public void DestroyNow()
+    public void DestroyNow() => DestroyNow(inCrowd: false);
+
+    public void DestroyChildren()
+    {
+        while (LiveChildren.Count > 0)
+            LiveChildren[^1].DestroyNow();
+    }
+
+    /// <param name="inCrowd">Whether so many go that each can't close its gap among its siblings.</param>
+    internal void DestroyNow(bool inCrowd)
     {
         if (Destroyed)
             return;
@@ -142,31 +175,38 @@ public sealed partial class Node
         if (parent is null)
             return;
 
-        parent.children.Remove(this);
+        if (inCrowd)
+            parent.hasGaps = true;
+        else if (parent.LiveChildren is [.., var last] && last == this)
+            parent.LiveChildren.RemoveAt(parent.LiveChildren.Count - 1);
+        else
+            parent.LiveChildren.Remove(this);
         parent.TellChildrenChanged();
-    }
-
-    public void DestroyChildren()
-    {
-        while (children.Count > 0)
-            children[^1].DestroyNow();
     }
 
     internal void BecomeRoot() => Shown = true;
 
     private void MarkDestroyed()
     {
-        while (children.Count > 0)
+        while (LiveChildren.Count > 0)
         {
-            var child = children[^1];
-            children.RemoveAt(children.Count - 1);
+            var child = LiveChildren[^1];
+            LiveChildren.RemoveAt(LiveChildren.Count - 1);
             child.MarkDestroyed();
         }
 
-        foreach (var component in components.ToArray())
-            component.Destroy();
+        if (components is [var only])
+        {
+            only.Destroy();
+        }
+        else
+        {
+            foreach (var component in components.ToArray())
+                component.Destroy();
+        }
+
         components.Clear();
-        Stage.Tweens.Stop(this);
+        Tweens.Stop(this);
         Destroyed = true;
         Shown = false;
         Parent = null;
@@ -180,15 +220,19 @@ public sealed partial class Node
 
         Shown = shown;
         // The calls below may add, move or hide anything, so both lists are walked as they stood.
-        if (components.Count > 0)
+        if (components is [var only])
+        {
+            only.FollowNode();
+        }
+        else if (components.Count > 0)
         {
             foreach (var component in components.ToArray())
                 component.FollowNode();
         }
 
-        if (children.Count > 0)
+        if (LiveChildren.Count > 0)
         {
-            foreach (var child in children.ToArray())
+            foreach (var child in LiveChildren.ToArray())
                 child.UpdateShown();
         }
     }

@@ -11,23 +11,23 @@ internal static class Mipmaps
     /// <summary>How many sizes there are, down to a single pixel.</summary>
     public static int Count(int width, int height) => int.Log2(Math.Max(width, height)) + 1;
 
-    /// <summary>The picture with its copies behind it, each half as wide and high as the one before.</summary>
-    /// <exception cref="InvalidDataException">There are more or fewer pixels than the size tells.</exception>
-    public static byte[] Build(byte[] picture, int width, int height)
+    /// <summary>The room that a picture takes with its copies.</summary>
+    public static int Bytes(int width, int height)
     {
-        if (picture.Length != width * height * 4)
-            throw new InvalidDataException($"{picture.Length} bytes aren't a picture of {width}×{height} pixels.");
-
         var total = 0;
-        for (var (w, h, level) = (width, height, Count(width, height)); level > 0; level--)
+        for (var level = Count(width, height); level > 0; level--)
         {
-            total += w * h;
-            (w, h) = (Math.Max(1, w / 2), Math.Max(1, h / 2));
+            total += width * height * 4;
+            (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
         }
 
-        var all = new byte[total * 4];
-        picture.CopyTo(all, 0);
-        var pixels = MemoryMarshal.Cast<byte, uint>(all.AsSpan());
+        return total;
+    }
+
+    /// <summary>Puts the copies behind the picture, each half as wide and high as the one before.</summary>
+    public static void Build(Span<byte> rgba, int width, int height)
+    {
+        var pixels = MemoryMarshal.Cast<byte, uint>(rgba);
         while (width > 1 || height > 1)
         {
             var (w, h) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
@@ -36,8 +36,6 @@ internal static class Mipmaps
             pixels = rest;
             (width, height) = (w, h);
         }
-
-        return all;
     }
 
     private static void Halve(ReadOnlySpan<uint> from, int width, int height, Span<uint> to, int halfWidth, int halfHeight)

@@ -27,7 +27,7 @@ public sealed class Package
         }
 
         Sheets = [.. Table.Sheets.Select(sheet => new SpriteSheet(
-            $"{name}/{sheet.File}", sheet.Width, sheet.Height, () => Decode(sheet)))];
+            $"{name}/{sheet.File}", sheet.Width, sheet.Height, pixels => Pictures.Decode($"{name}/{sheet.File}", Read(sheet.File), pixels)))];
     }
 
     public string Name { get; }
@@ -47,6 +47,14 @@ public sealed class Package
     public byte[] Read(string file) => files.TryGetValue(file, out var content)
         ? content
         : throw new FileNotFoundException($"The package {Name} has no file \"{file}\".", file);
+
+    /// <summary>One of its pictures, whatever other packages hold.</summary>
+    /// <exception cref="ArgumentException">There is none of that name.</exception>
+    public Sprite Sprite(string name)
+    {
+        var sprite = new Sprite(name);
+        return TryFill(sprite, name) ? sprite : throw new ArgumentException($"The package {Name} has no sprite \"{name}\".", nameof(name));
+    }
 
     /// <summary>Begins to decode all pictures, for a package that is shown at once.</summary>
     public Package Prepare()
@@ -87,13 +95,5 @@ public sealed class Package
             stream.ReadExactly(file);
             files.TryAdd(entry.FullName, file);
         }
-    }
-
-    private byte[] Decode(SheetEntry sheet)
-    {
-        var pixels = Pictures.Decode(sheet.File, Read(sheet.File));
-        return pixels.Length == sheet.Width * sheet.Height * 4
-            ? pixels
-            : throw new InvalidDataException($"The sheet {sheet.File} of the package {Name} has another size than the package says.");
     }
 }

@@ -51,6 +51,15 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
         return null;
     }
 
+    /// <summary>Another store with the same packages, for work on another thread.</summary>
+    public PackageStore Copy()
+    {
+        var copy = new PackageStore(Source, cache);
+        foreach (var package in packages.Values)
+            copy.Add(package);
+        return copy;
+    }
+
     /// <summary>Fetches the list of the current packages; without it none can be loaded.</summary>
     public async Task LoadVersions(CancellationToken stop = default) =>
         versions = await Source.Fetch(PackageNames.VersionListFile, ReadVersions, progress: null, stop);
@@ -266,15 +275,12 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
         sprite.Fill(Placeholder, area, new Vector2(area.Width, area.Height), area);
     }
 
-    private static byte[] DrawPlaceholder()
+    private static void DrawPlaceholder(Span<byte> pixels)
     {
-        var pixels = new byte[32 * 32 * 4];
         for (var i = 0; i < 32 * 32; i++)
         {
             ReadOnlySpan<byte> colour = ((i % 32 / 8) + (i / 32 / 8)) % 2 == 0 ? [232, 72, 127, 255] : [44, 63, 156, 255];
-            colour.CopyTo(pixels.AsSpan(i * 4));
+            colour.CopyTo(pixels[(i * 4)..]);
         }
-
-        return pixels;
     }
 }

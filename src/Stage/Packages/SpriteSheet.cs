@@ -1,42 +1,37 @@
 namespace HoaDang.Stages.Packages;
 
+/// <summary>Fills in a picture: rows from the top, red, green, blue, alpha, with the colours already multiplied by alpha.</summary>
+/// <exception cref="InvalidDataException">The picture is broken, or has another size than there is room.</exception>
+public delegate void PicturePainter(Span<byte> rgba);
+
 /// <summary>
 /// One picture that holds many sprites. It is decoded on a worker thread, from the first time that it is drawn;
 /// the renderer then takes the pixels and keeps the texture.
 /// </summary>
-public sealed class SpriteSheet(string name, int width, int height, Func<byte[]> decode)
+public sealed class SpriteSheet(string name, int width, int height, PicturePainter decode)
 {
-    private Task<byte[]>? pixels;
+    private Task<SheetPixels>? pixels;
 
     public string Name { get; } = name;
     public int Width { get; } = width;
     public int Height { get; } = height;
 
-    /// <summary>What the renderer made of this sheet; null until it has taken the pixels.</summary>
+    /// <summary>What the renderer makes of this sheet; null until it has taken the pixels.</summary>
     public object? Texture { get; set; }
 
-    /// <summary>It was wanted, but the renderer hasn't got its pixels yet.</summary>
-    public bool Waiting => pixels is not null;
-
     /// <summary>Begins to decode, so that the sheet is ready when it is drawn for the first time.</summary>
-    public Task Prepare() => Texture is null ? pixels ??= Task.Run(() => Mipmaps.Build(decode(), Width, Height)) : Task.CompletedTask;
+    public Task Prepare() => Texture is null ? pixels ??= Task.Run(() => new SheetPixels(Width, Height, decode)) : Task.CompletedTask;
 
     /// <summary>
-    /// The pixels, once they are decoded: rows from the top, red, green, blue, alpha, with the colours already
-    /// multiplied by alpha; behind them the smaller copies that <see cref="Mipmaps"/> makes. They are handed out once;
-    /// after <see cref="Texture"/> is lost, ask again.
+    /// The pixels, once they are decoded. They are handed out once; after <see cref="Texture"/> is lost, ask again.
     /// </summary>
-    public bool TryTakePixels(out byte[] rgba)
+    internal SheetPixels? TakePixels()
     {
         _ = Prepare();
         if (pixels is not { IsCompleted: true } done)
-        {
-            rgba = [];
-            return false;
-        }
+            return null;
 
         pixels = null;
-        rgba = done.GetAwaiter().GetResult();
-        return true;
+        return done.GetAwaiter().GetResult();
     }
 }

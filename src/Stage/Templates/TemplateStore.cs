@@ -2,12 +2,14 @@ using System.Reflection;
 using System.Xml.Linq;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Packages;
+using HoaDang.Stages.Timing;
 
 namespace HoaDang.Stages.Templates;
 
 /// <summary>Builds screens, windows and rows from the templates of the packages.</summary>
 public sealed class TemplateStore
 {
+    private readonly Assembly[] assemblies;
     private readonly Dictionary<string, ElementKind> kinds = [];
     private readonly Dictionary<AssetPath, (XElement Root, Look Look)> files = [];
     private readonly Dictionary<string, Look> looks = [];
@@ -18,6 +20,7 @@ public sealed class TemplateStore
     {
         Packages = packages;
         packages.Added += Forget;
+        this.assemblies = [.. elements];
         Take(typeof(TemplateStore).Assembly);
         foreach (var assembly in elements)
             Take(assembly);
@@ -47,6 +50,27 @@ public sealed class TemplateStore
         var node = builder.BuildTop(root, System.IO.Path.GetFileName(path.File));
         node.MoveTo(parent);
         return node;
+    }
+
+    /// <summary>
+    /// Builds the largest template of a package on another thread and throws it away. The first time takes several times as
+    /// long as any other, and no frame should wait for that.
+    /// </summary>
+    public Task WarmUp(string package)
+    {
+        var packages = Packages.Copy();
+        return Task.Run(() =>
+        {
+            var templates = new TemplateStore(packages, assemblies) { Problem = static _ => { } };
+            var stage = Stage.Headless(new ManualClock());
+            stage.Sprites = packages;
+            var files = packages.Files(package).Where(file => file.EndsWith(".xml", StringComparison.Ordinal) && !file.StartsWith($"{package}/Look/", StringComparison.Ordinal));
+            if (files.MaxBy(file => packages.File(file)!.Length) is not { } largest)
+                return;
+
+            templates.Build(largest[..^4], stage.Root);
+            stage.Step();
+        });
     }
 
     private void Take(Assembly assembly)

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -13,7 +14,14 @@ internal static class Xml
         IgnoreComments = true,
     };
 
-    public static XElement Read(string file, byte[] content)
+    /// <summary>By the content that packages hold: whoever asks again gets the same elements, on any thread, and changes nothing.</summary>
+    private static readonly ConditionalWeakTable<byte[], XElement> Known = [];
+
+    public static XElement Read(string file, byte[] content) => Known.TryGetValue(content, out var known)
+        ? known
+        : Known.GetValue(content, _ => Parse(file, content));
+
+    private static XElement Parse(string file, byte[] content)
     {
         try
         {

@@ -27,7 +27,6 @@ internal sealed class FontFace
     // Letters stay apart, so that a caret or a colour can begin at each of them.
     private static readonly Feature[] Features = [new(new Tag('l', 'i', 'g', 'a'), 0)];
 
-    private readonly SKFont outlines;
     private readonly Font shaper;
     private readonly float units;
     private readonly Dictionary<string, ShapedGlyph[]> words = [];
@@ -46,22 +45,16 @@ internal sealed class FontFace
         var file = new byte[stream.Length];
         stream.ReadExactly(file);
 
-        // Both libraries read the file where it lies, for as long as the program runs.
+        // The library reads the file where it lies, for as long as the program runs.
         var pinned = GCHandle.Alloc(file, GCHandleType.Pinned).AddrOfPinnedObject();
         var face = new Face(new Blob(pinned, file.Length, MemoryMode.ReadOnly), 0);
         units = face.UnitsPerEm;
         shaper = new Font(face);
         shaper.SetScale((int)units, (int)units);
         shaper.SetFunctionsOpenType();
-        outlines = new SKFont(SKTypeface.FromData(SKData.Create(pinned, file.Length)), units)
-        {
-            Hinting = SKFontHinting.None,
-            LinearMetrics = true,
-            Subpixel = true,
-        };
-        var metrics = outlines.Metrics;
-        Ascent = -metrics.Ascent / units;
-        Descent = metrics.Descent / units;
+        _ = shaper.TryGetHorizontalFontExtents(out var line);
+        Ascent = line.Ascender / units;
+        Descent = -line.Descender / units;
         numbers = ShapeNumbers();
     }
 
@@ -93,7 +86,7 @@ internal sealed class FontFace
     /// <summary>The outline of a letter, and the size that it is drawn in.</summary>
     public (SKPath Path, float Units) Outline(int glyph) => glyph >= Signs.FirstGlyph
         ? (Signs.Outline(glyph), Signs.Units)
-        : (outlines.GetGlyphPath((ushort)glyph) ?? new SKPath(), units);
+        : (OutlinePen.Draw(shaper, glyph), units);
 
     private static int FindNumberSign(char letter) => letter switch
     {

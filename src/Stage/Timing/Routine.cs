@@ -8,7 +8,7 @@ namespace HoaDang.Stages.Timing;
 /// </summary>
 public sealed class Routine
 {
-    private readonly Stack<IEnumerator<Wait>> outer = new();
+    private Stack<IEnumerator<Wait>>? outer;
     private IEnumerator<Wait> steps;
     private Wait wait;
     private TimeSpan due;
@@ -85,13 +85,13 @@ public sealed class Routine
             {
                 if (steps.Current.Steps is not { } inner)
                     return true;
-                outer.Push(steps);
+                (outer ??= new()).Push(steps);
                 steps = inner.GetEnumerator();
             }
             else
             {
                 steps.Dispose();
-                if (!outer.TryPop(out var next))
+                if (outer is null || !outer.TryPop(out var next))
                     return false;
                 steps = next;
             }
@@ -108,7 +108,7 @@ public sealed class Routine
         }
         finally
         {
-            if (outer.TryPop(out var next))
+            if (outer is not null && outer.TryPop(out var next))
             {
                 steps = next;
                 Dispose();

@@ -10,20 +10,19 @@ internal sealed class Routines(Stage stage)
     public Routine Start(Component owner, IEnumerable<Wait> steps)
     {
         var routine = new Routine(owner, steps.GetEnumerator());
-        running.Add(routine); // First, for this very step may hide the owner.
+        // First, for this very step may hide the owner.
+        running.Add(routine);
+        (owner.Routines ??= new(1)).Add(routine);
         routine.Step(stage.Clock, late: TimeSpan.Zero);
         return routine;
     }
 
-    public void StopAllOf(Component owner)
+    public static void StopAllOf(Component owner)
     {
         // What a stopped routine does at its end may start others.
-        var count = running.Count;
+        var count = owner.Routines?.Count ?? 0;
         for (var i = 0; i < count; i++)
-        {
-            if (running[i].Owner == owner)
-                running[i].Stop();
-        }
+            owner.Routines![i].Stop();
     }
 
     public void Advance(bool endOfFrame)
@@ -42,6 +41,6 @@ internal sealed class Routines(Stage stage)
             }
         }
 
-        running.RemoveAll(static routine => !routine.Running);
+        running.RemoveAll(static routine => !routine.Running && routine.Owner.Routines!.Remove(routine));
     }
 }

@@ -3,6 +3,7 @@ using System.Numerics;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Drawing.Rendering;
 using HoaDang.Stages.Input;
+using HoaDang.Stages.Packages;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -14,6 +15,9 @@ public sealed class StageWindow : IDisposable
     /// <summary>How long the player's hand isn't looked at, between two frames.</summary>
     private static readonly TimeSpan LongestBlink = TimeSpan.FromMilliseconds(4);
 
+    /// <summary>A frame with such a step has no time for new pictures.</summary>
+    private static readonly TimeSpan LongStep = TimeSpan.FromMilliseconds(12);
+
     private static readonly TimeSpan LongestDecoding = TimeSpan.FromSeconds(10);
 
     private static readonly Vector2 Smallest = new(640, 360);
@@ -23,6 +27,7 @@ public sealed class StageWindow : IDisposable
     private readonly WindowCanvas canvas;
     private long nextFrame;
 
+    /// <summary>Opens a window. Until its first step, the stage may still be filled on another thread.</summary>
     /// <exception cref="NoScreenException">There is no screen.</exception>
     public StageWindow(Stage stage, string title, int width = 1280, int height = 720)
     {
@@ -43,12 +48,20 @@ public sealed class StageWindow : IDisposable
 
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize((int)Smallest.X, (int)Smallest.Y);
-        stage.Clipboard = new SystemClipboard();
         canvas = new();
         warmUp.GetAwaiter().GetResult();
+        stage.Clipboard = new SystemClipboard();
         nextFrame = Stopwatch.GetTimestamp();
-        stage.FrameBegan += FollowKeys;
     }
+
+    /// <summary>Whether the last picture had everything in it that is shown: sheets come a few frames later.</summary>
+    public bool IsComplete => canvas.IsComplete;
+
+    /// <summary>The longest time that a frame took until its picture was handed over; set it back to begin anew.</summary>
+    public TimeSpan LongestFrame { get; set; }
+
+    /// <summary>When the first picture was shown that had everything in it.</summary>
+    public DateTime? FirstPicture { get; private set; }
 
     /// <summary>Ends the loop after the present frame.</summary>
     public bool Closing { get; set; }
@@ -84,6 +97,13 @@ public sealed class StageWindow : IDisposable
         });
     }
 
+    /// <summary>Brings sheets to the graphics card little by little, before they are shown.</summary>
+    public void Bring(IEnumerable<SpriteSheet> sheets)
+    {
+        foreach (var sheet in sheets)
+            canvas.Bring(sheet);
+    }
+
     /// <summary>Shows frame after frame until the window is closed.</summary>
     public void Run()
     {
@@ -97,20 +117,31 @@ public sealed class StageWindow : IDisposable
     /// <summary>Takes in what the player did, moves the stage on by a frame and shows it.</summary>
     public void Step()
     {
+        var start = Stopwatch.GetTimestamp();
         Pump();
         stage.Step();
-        Show();
+        if (stage.Keyboard.WasStruck(KeyCode.F11))
+            FullScreen = !FullScreen;
+        Show(start);
+    }
+
+    /// <summary>Shows a picture until some work is done that goes on beside the window, such as filling the stage.</summary>
+    public void ShowWhile(Task work, Sprite picture)
+    {
+        do
+        {
+            canvas.Begin(Fit);
+            canvas.DrawSprite(picture, new(-Stage.CanvasSize / 2, Stage.CanvasSize), Drawing.Color.White);
+            canvas.End();
+            Swap();
+            canvas.BringSheets(hurry: true);
+            Raylib.PollInputEvents();
+        }
+        while (!((IAsyncResult)work).AsyncWaitHandle.WaitOne(LongestBlink));
     }
 
     /// <summary>Draws the stage as it stands.</summary>
-    public void Show()
-    {
-        if (Raylib.IsWindowMinimized())
-            return;
-
-        Draw();
-        Raylib.SwapScreenBuffer();
-    }
+    public void Show() => Show(Stopwatch.GetTimestamp());
 
     /// <summary>Saves what the window shows as a PNG file.</summary>
     public void SavePicture(string file)
@@ -166,20 +197,33 @@ public sealed class StageWindow : IDisposable
 
     public void Dispose()
     {
-        stage.FrameBegan -= FollowKeys;
         input.Dispose();
         Raylib.CloseWindow();
     }
 
-    private void FollowKeys()
+    private void Swap()
     {
-        if (stage.Keyboard.WasStruck(KeyCode.F11))
-            FullScreen = !FullScreen;
+        Raylib.SwapScreenBuffer();
+        if (canvas.IsComplete)
+            FirstPicture ??= DateTime.Now;
     }
 
-    private void Draw()
+    private void Show(long start)
     {
-        canvas.Begin(Fit);
+        if (Raylib.IsWindowMinimized())
+            return;
+
+        Draw(busy: Stopwatch.GetElapsedTime(start) > LongStep);
+        var time = Stopwatch.GetElapsedTime(start);
+        if (time > LongestFrame)
+            LongestFrame = time;
+        Swap();
+        canvas.BringSheets(hurry: false);
+    }
+
+    private void Draw(bool busy = false)
+    {
+        canvas.Begin(Fit, busy);
         TreePainter.Draw(stage.Root, canvas);
         canvas.End();
     }

@@ -189,7 +189,7 @@ public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTe
 
     private static Sprite Sprite(int width, int height, Margins slice, params byte[] pixels)
     {
-        var sheet = new SpriteSheet("test", width, height, () => pixels);
+        var sheet = new SpriteSheet("test", width, height, to => pixels.CopyTo(to));
         var sprite = new Sprite("test");
         var whole = new RectangleF(0, 0, width, height);
         sprite.Fill(sheet, whole, new Vector2(width, height), whole, slice);
@@ -226,7 +226,7 @@ public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTe
             // Sprites show when they are decoded, passes from the next frame on.
             do
                 window.Show();
-            while (sheets.Any(sheet => sheet.Texture is null));
+            while (!window.IsComplete);
 
             var picture = window.TakePicture();
             node.DestroyNow();

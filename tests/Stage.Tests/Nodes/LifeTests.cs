@@ -229,6 +229,25 @@ public sealed class LifeTests
         Assert.Equal(["Kept", "Lobby"], stage.Root.Children.Select(static child => child.Name));
     }
 
+    [Fact]
+    public void OfManyThatGoTogetherEachSeesThoseWhoAreLeft()
+    {
+        var group = stage.Root.AddChild();
+        foreach (var name in (string[])["a", "b", "c", "d"])
+            group.AddChild(name).Add(new LastLook(calls));
+        foreach (var name in (string[])["a", "c", "d", "a"])
+            group.Get(name).Destroy();
+        stage.Step();
+
+        Assert.Equal(["abcd", "bcd", "bd"], calls);
+        Assert.Equal("b", Assert.Single(group.Children).Name);
+    }
+
+    private sealed class LastLook(List<string> seen) : Component
+    {
+        protected override void OnDisabled() => seen.Add(string.Concat(Node.Parent!.Children.Select(static child => child.Name)));
+    }
+
     private sealed class Opener(Node other) : Component
     {
         protected override void OnFixedStep() => other.Active = true;

@@ -154,7 +154,7 @@ public sealed class PackageStoreTests : IDisposable
         // The head of a bitmap of 40,000 pixels either way: four times as many bytes as a number of 32 bits can count.
         byte[] file = [.. "BM"u8, 0, 0, 0, 0, 0, 0, 0, 0, 54, 0, 0, 0, 40, 0, 0, 0, 64, 156, 0, 0, 64, 156, 0, 0, 1, 0, 24, .. new byte[200]];
 
-        Assert.Contains("40000", Assert.Throws<InvalidDataException>(() => Pictures.Decode("huge", file)).Message, StringComparison.Ordinal);
+        Assert.Contains("40000", Assert.Throws<InvalidDataException>(() => Pictures.Decode("huge", file, new byte[4])).Message, StringComparison.Ordinal);
     }
 
     [Theory]

@@ -192,7 +192,7 @@ internal sealed class NamedSprites(params string[] names) : ISpriteSource
     private static Sprite Make(string name)
     {
         var sprite = new Sprite(name);
-        sprite.Fill(new SpriteSheet(name, 64, 32, static () => []), new(0, 0, 64, 32), new(64, 32), new(0, 0, 64, 32));
+        sprite.Fill(new SpriteSheet(name, 64, 32, static _ => { }), new(0, 0, 64, 32), new(64, 32), new(0, 0, 64, 32));
         return sprite;
     }
 }

@@ -1,48 +1,91 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using HoaDang.Stages.Packages;
 using Raylib_cs;
 
 namespace HoaDang.Stages.Drawing.Rendering;
 
-/// <summary>A sheet's picture on the graphics card. It is given back after the sheet was forgotten.</summary>
-internal sealed class SheetTexture(uint id)
+/// <summary>
+/// A sheet's picture on the graphics card. It goes there part by part, so that no frame waits for it, and is given back after
+/// the sheet was forgotten.
+/// </summary>
+internal sealed class SheetTexture
 {
+    /// <summary>How long a frame may be busy with sheets.</summary>
+    private static readonly TimeSpan Share = TimeSpan.FromMilliseconds(6);
+
+    /// <summary>As much goes at once.</summary>
+    private const int PartBytes = 1 << 20;
+
     private static readonly ConcurrentQueue<uint> Forgotten = new();
     private static volatile int windows;
+    private static TimeSpan spent;
+    private static bool waited;
 
     private readonly int window = windows;
+    private readonly uint id;
+    private SheetPixels? pixels;
+    private int sent;
+    private int level;
+    private int row;
+
+    /// <param name="pixels">Those of the sheet with its smaller copies; none for a broken one, which isn't shown.</param>
+    private unsafe SheetTexture(SheetPixels? pixels, int width, int height)
+    {
+        this.pixels = pixels;
+        if (pixels is null)
+            return;
+
+        id = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, Mipmaps.Count(width, height));
+        Rlgl.TextureParameters(id, TextureSetting.MagnifyFilter, TextureSetting.Linear);
+
+        // Sheets hold two pixels for a unit: at the usual window size, half of them, the full picture is still the sharpest.
+        Rlgl.TextureParameters(id, TextureSetting.MinifyFilter, TextureSetting.LinearOfNearestMipmap);
+        Rlgl.TextureParameters(id, TextureSetting.MipmapBias, -75);
+        Rlgl.TextureParameters(id, TextureSetting.WrapAcross, TextureSetting.Clamp);
+        Rlgl.TextureParameters(id, TextureSetting.WrapDown, TextureSetting.Clamp);
+    }
 
     ~SheetTexture()
     {
         // A window takes its textures along when it closes, and the next one uses their numbers for its own.
-        if (Id != 0 && window == windows)
-            Forgotten.Enqueue(Id);
+        if (id != 0 && window == windows)
+            Forgotten.Enqueue(id);
     }
 
-    /// <summary>0 for a broken picture, which isn't shown.</summary>
-    public uint Id { get; } = id;
+    /// <summary>Whether sheets may take as long as they need.</summary>
+    public static bool Hurry { get; set; }
 
-    /// <summary>The sheet's texture, or 0 as long as its pixels aren't there.</summary>
+    /// <summary>Whether all of the sheet is on the graphics card, or nothing of it ever will be.</summary>
+    public static bool IsDone(SpriteSheet sheet) => sheet.Texture is SheetTexture { pixels: null };
+
+    /// <summary>The sheet's texture, or 0 as long as it isn't there.</summary>
     public static uint Of(SpriteSheet sheet)
     {
-        if (sheet.Texture is SheetTexture texture)
-            return texture.Id;
-
-        try
+        if (sheet.Texture is not SheetTexture texture)
         {
-            if (!sheet.TryTakePixels(out var pixels))
-                return 0;
+            try
+            {
+                _ = sheet.Prepare();
+                if ((!Hurry && spent >= Share) || sheet.TakePixels() is not { } pixels)
+                    return 0;
 
-            texture = new SheetTexture(Upload(pixels, sheet.Width, sheet.Height));
-        }
-        catch (Exception error) when (error is InvalidDataException or IOException)
-        {
-            Log.Warn("drawing", $"The sheet \"{sheet.Name}\" can't be shown: {error.Message}");
-            texture = new SheetTexture(0);
+                var start = Stopwatch.GetTimestamp();
+                texture = new SheetTexture(pixels, sheet.Width, sheet.Height);
+                spent += Stopwatch.GetElapsedTime(start);
+            }
+            catch (Exception error) when (error is InvalidDataException or IOException)
+            {
+                Log.Warn("drawing", $"The sheet \"{sheet.Name}\" can't be shown: {error.Message}");
+                texture = new SheetTexture(null, 0, 0);
+            }
+
+            sheet.Texture = texture;
         }
 
-        sheet.Texture = texture;
-        return texture.Id;
+        if (texture.pixels is not null)
+            texture.Send(sheet.Width, sheet.Height);
+        return texture.pixels is null ? texture.id : 0;
     }
 
     /// <summary>A new window begins without textures.</summary>
@@ -52,25 +95,35 @@ internal sealed class SheetTexture(uint id)
         Forgotten.Clear();
     }
 
-    /// <summary>Frees what forgotten sheets left; on the thread that draws.</summary>
-    public static void FreeForgotten()
+    /// <summary>Begins a frame on the thread that draws, and frees what forgotten sheets left.</summary>
+    /// <param name="busy">Whether it has taken long already; sheets wait for the next one then, but not again and again.</param>
+    public static void BeginFrame(bool busy)
     {
+        waited = busy && !waited;
+        spent = waited ? Share : TimeSpan.Zero;
         while (Forgotten.TryDequeue(out var id))
             Rlgl.UnloadTexture(id);
     }
 
-    private static unsafe uint Upload(byte[] pixels, int width, int height)
+    private void Send(int width, int height)
     {
-        uint id;
-        fixed (byte* data = pixels)
-            id = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, Mipmaps.Count(width, height));
-        Rlgl.TextureParameters(id, TextureSetting.MagnifyFilter, TextureSetting.Linear);
+        while (pixels is not null && (Hurry || spent < Share))
+        {
+            var start = Stopwatch.GetTimestamp();
+            var (w, h) = (Math.Max(1, width >> level), Math.Max(1, height >> level));
+            var rows = Math.Min(h - row, Math.Max(1, PartBytes / (w * 4)));
+            Gl.UpdateRows(id, level, w, row, rows, pixels.Bytes.Slice(sent, rows * w * 4));
+            sent += rows * w * 4;
+            row += rows;
+            if (row == h)
+                (level, row) = (level + 1, 0);
+            if (sent == pixels.Bytes.Length)
+            {
+                pixels.Dispose();
+                pixels = null;
+            }
 
-        // Sheets hold two pixels for a unit: at the usual window size, half of them, the full picture is still the sharpest.
-        Rlgl.TextureParameters(id, TextureSetting.MinifyFilter, TextureSetting.LinearOfNearestMipmap);
-        Rlgl.TextureParameters(id, TextureSetting.MipmapBias, -75);
-        Rlgl.TextureParameters(id, TextureSetting.WrapAcross, TextureSetting.Clamp);
-        Rlgl.TextureParameters(id, TextureSetting.WrapDown, TextureSetting.Clamp);
-        return id;
+            spent += Stopwatch.GetElapsedTime(start);
+        }
     }
 }

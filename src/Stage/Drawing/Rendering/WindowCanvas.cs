@@ -24,12 +24,14 @@ internal sealed class WindowCanvas : Canvas
     private readonly GlyphSheet letters = new();
     private readonly List<Clip> clips = [];
     private readonly PassTextures passes = new();
+    private readonly Queue<SpriteSheet> coming = new();
     private SpacePainter? solids;
     private CanvasFit fit;
     private Matrix3x2 toPixels;
     private Clip clip;
     private float pixelsPerUnit;
     private bool passesWanted;
+    private bool shown;
 
     public WindowCanvas()
     {
@@ -45,10 +47,25 @@ internal sealed class WindowCanvas : Canvas
     /// <summary>Whether every sprite that was drawn had its pixels already.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>Begins a picture of the window.</summary>
-    public void Begin(CanvasFit fit)
+    /// <summary>Brings a sheet to the graphics card little by little, before it is drawn.</summary>
+    public void Bring(SpriteSheet sheet) => coming.Enqueue(sheet);
+
+    /// <summary>Goes on with the sheets that are to be brought, in what is left of the frame's time for them.</summary>
+    /// <param name="hurry">Whether they may take as long as they need, because nothing moves.</param>
+    public void BringSheets(bool hurry)
     {
-        SheetTexture.FreeForgotten();
+        SheetTexture.Hurry = hurry;
+        while (coming.TryPeek(out var sheet) && (SheetTexture.Of(sheet) != 0 || SheetTexture.IsDone(sheet)))
+            coming.Dequeue();
+        SheetTexture.Hurry = false;
+    }
+
+    /// <summary>Begins a picture of the window.</summary>
+    /// <param name="busy">Whether the frame has taken long already.</param>
+    public void Begin(CanvasFit fit, bool busy = false)
+    {
+        SheetTexture.BeginFrame(busy);
+        SheetTexture.Hurry = !shown; // Nothing moves before the first picture.
         letters.Tidy();
         if (fit.Scale != pixelsPerUnit)
             letters.Clear();
@@ -74,6 +91,7 @@ internal sealed class WindowCanvas : Canvas
             throw new InvalidOperationException($"{clips.Count} clip areas weren't ended; call EndClip in DrawAfterChildren.");
 
         quads.Flush();
+        shown |= IsComplete;
         if (!passes.Active)
             return;
 
@@ -341,7 +359,7 @@ internal sealed class WindowCanvas : Canvas
             return 0;
 
         var texture = SheetTexture.Of(sheet);
-        IsComplete &= !sheet.Waiting;
+        IsComplete &= SheetTexture.IsDone(sheet);
         return texture;
     }
 

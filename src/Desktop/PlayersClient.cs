@@ -1,0 +1,98 @@
+using System.Diagnostics;
+using HoaDang.Portal.Net;
+using HoaDang.Portal.Startup;
+using HoaDang.PracticeServers;
+using HoaDang.Stages;
+using HoaDang.Stages.Packages;
+using HoaDang.Stages.Sound;
+using HoaDang.Stages.Storage;
+using HoaDang.Stages.Windows;
+
+namespace HoaDang.Desktop;
+
+/// <summary>The client on a player's machine, with its settings, its sounds and the practice server: all but the window.</summary>
+public sealed class PlayersClient : IDisposable
+{
+    private readonly Options options;
+    private readonly string packageFolder;
+    private readonly Preferences preferences;
+    private readonly SoundPlayer sounds;
+    private readonly ClientApp app;
+    private Task<PracticeServer>? server;
+
+    /// <param name="packages">The folder of packages, and the one that comes with the program; they may still be read.</param>
+    /// <param name="window">Gives the window; it may still be opening.</param>
+    public PlayersClient(Options options, Task<(string Folder, Package BuiltIn)> packages, Stage stage, Func<StageWindow> window)
+    {
+        this.options = options;
+        var store = new PackageStore(new(new HttpClient(), TimeProvider.System), new(Path.Combine(options.DataFolder, "cache")));
+        preferences = new(Path.Combine(options.DataFolder, "settings.json"));
+        sounds = new(name => store.Sound(name));
+        (packageFolder, var builtIn) = packages.GetAwaiter().GetResult();
+        store.Add(builtIn);
+
+        stage.FrameBegan += sounds.Update;
+        stage.Every(TimeSpan.FromSeconds(5), preferences.Save);
+        // What a game leaves behind goes soon, and no frame waits for that.
+        stage.Every(TimeSpan.FromSeconds(30), static () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false));
+        app = new(options.Settings, new(stage, store, preferences, static () => new WebSocketPeer())
+        {
+            OpenChannel = sounds.OpenChannel,
+            OpenPracticeServer = OpenPracticeServer,
+            Quit = () => window().Closing = true,
+            IsFullScreen = () => window().FullScreen,
+            SetFullScreen = on => window().FullScreen = on,
+            OpenAddress = static address => Process.Start(CallFor(address))?.Dispose(),
+            SocialLogin = OperatingSystem.IsWindows() ? new SocialLoginProgram(options.Settings) : null,
+        }, secondClient: options.SecondClient);
+        store.Added += package => app.Portal.Templates.WarmUp(package);
+        preferences.Save(); // On the first start the device got the id that opens its account.
+        options.ChooseLanguage(app.Portal.Texts);
+    }
+
+    /// <summary>Asks the system for its program for an address, which stays escaped: what it holds may mean something to a shell.</summary>
+    public static ProcessStartInfo CallFor(Uri address) => new(address.AbsoluteUri) { UseShellExecute = true };
+
+    public void Dispose()
+    {
+        // The window has to stay on the thread that made it, so nothing is awaited here.
+        app.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        if (server is { IsFaulted: false })
+            server.GetAwaiter().GetResult().DisposeAsync().AsTask().GetAwaiter().GetResult();
+        sounds.Dispose();
+        preferences.Dispose();
+    }
+
+    private async Task<Uri> OpenPracticeServer()
+    {
+        if (server is null or { IsFaulted: true })
+            server = Task.Run(StartServer);
+        var running = await server;
+        running.Hub.Translate = app.Portal.Texts.Get;
+        return running.LookupUrl;
+    }
+
+    /// <exception cref="StartException">The data folder can't be used, say because of a second window.</exception>
+    private async Task<PracticeServer> StartServer()
+    {
+        try
+        {
+            return await PracticeServer.StartAsync(new()
+            {
+                Clock = TimeProvider.System,
+                DataFolder = Path.Combine(options.DataFolder, "server"),
+                PackageFolder = packageFolder,
+                MendPackage = file => PackageFolder.Mend(packageFolder, file),
+                PassPhrase = options.Settings.PassPhrase,
+            });
+        }
+        catch (FolderInUseException problem)
+        {
+            throw new StartException("NO_PRACTICE_SERVER", problem);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            throw new StartException("DATA_FOLDER_CLOSED", problem);
+        }
+    }
+}
