@@ -12,6 +12,15 @@ namespace HoaDang.Games.Slots;
 /// <summary>The slot games of the portal.</summary>
 public static class SlotProfiles
 {
+    // Stands first, because the profiles read it while they are made.
+    private static readonly string[] TwentyLines =
+    [
+        "FFBD08", "FF3F3F", "0B9D52", "B054FC", "82C327",
+        "FFAF23", "EF3F76", "27CFA3", "FF6D0B", "31B7FF",
+        "FF3F3F", "AE56F9", "4AB5FF", "FFBD08", "EF4173",
+        "089E52", "26CFA2", "FFAF23", "FF6D0E", "81C326",
+    ];
+
     public static SlotProfile Cowboy { get; } = new()
     {
         PayTable = SlotPayTables.Cowboy,
@@ -162,13 +171,7 @@ public static class SlotProfiles
             FreeCountdown = 2,
             FreeResult = 2.Seconds(),
         },
-        LineColours =
-        [
-            "FFBD08", "FF3F3F", "0B9D52", "B054FC", "82C327",
-            "FFAF23", "EF3F76", "27CFA3", "FF6D0B", "31B7FF",
-            "FF3F3F", "AE56F9", "4AB5FF", "FFBD08", "EF4173",
-            "089E52", "26CFA2", "FFAF23", "FF6D0E", "81C326",
-        ],
+        LineColours = TwentyLines,
         LineThickness = 7,
         IdleLayouts =
         [
@@ -242,14 +245,7 @@ public static class SlotProfiles
             FreeCountdown = 10,
             FreeResult = 3.Seconds(),
         },
-        LineColours =
-        [
-            "FFBD08", "FF3F3F", "0B9D52", "B054FC", "82C327",
-            "FFAF23", "EF3F76", "27CFA3", "FF6D0B", "31B7FF",
-            "FF3F3F", "AE56F9", "4AB5FF", "FFBD08", "EF4173",
-            "089E52", "26CFA2", "FFAF23", "FF6D0E", "81C326",
-            "FFBD08", "FF3F3F", "0B9D52", "B054FC", "82C327",
-        ],
+        LineColours = [.. TwentyLines, .. TwentyLines.Take(5)],
         LinePicture = "line",
         LineThickness = 30,
         IdleLayouts =
