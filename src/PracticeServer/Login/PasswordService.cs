@@ -19,7 +19,7 @@ internal sealed class PasswordService(Hub hub) : IHubService
         // This request brings no phone number, so it only counts after the one above.
         requests.AddOpen<SendRecoveryCodeAgain>((session, request) => hub.Codes.Send(
             session,
-            session.Recovering is { } account && account.Username == request.Name.ToLowerInvariant() ? account : throw new RefusedException(Texts.WrongCode)));
+            session.Recovering is { } account && string.Equals(account.Username, request.Name, StringComparison.OrdinalIgnoreCase) ? account : throw new RefusedException(Texts.WrongCode)));
 
         requests.AddOpen<RecoverPassword>((session, request) =>
         {
