@@ -1,0 +1,54 @@
+using System.Globalization;
+using HoaDang.Protocol.Fish;
+
+namespace HoaDang.Games.Fish.Core;
+
+/// <summary>Tells the time of a fish server, by which all fish swim.</summary>
+public sealed class FishClock(TimeProvider time)
+{
+    /// <summary>The answer may have been stamped at any moment of its trip, so a long one tells the time badly.</summary>
+    private const double LongTrip = 0.1;
+
+    private const int MostTries = 4;
+
+    private readonly long start = time.GetTimestamp();
+    private DateTime answered;
+    private double answeredSeconds;
+    private double answeredAt;
+    private double shortestTrip = double.PositiveInfinity;
+    private int tries;
+
+    /// <summary>Whether the server has told its time.</summary>
+    public bool IsSet => answered != default;
+
+    /// <summary>The server's time in seconds.</summary>
+    public double Now => Local - answeredAt + answeredSeconds;
+
+    /// <summary>The server's time as a date.</summary>
+    public DateTime Date => answered.AddSeconds(Local - answeredAt);
+
+    /// <summary>Seconds since the clock was made, whatever the servers say.</summary>
+    public double Local => time.GetElapsedTime(start).TotalSeconds;
+
+    /// <summary>The question for the time.</summary>
+    public PingFishServer Ask()
+    {
+        (tries, shortestTrip) = (1, double.PositiveInfinity);
+        return Ping();
+    }
+
+    /// <summary>Sets the clock by an answer.</summary>
+    /// <returns>The question to put again, after an answer that was long on its way.</returns>
+    public PingFishServer? Take(FishPing answer)
+    {
+        if (!double.TryParse(answer.SentAt, NumberStyles.Float, CultureInfo.InvariantCulture, out var sent) || !FishTime.TryRead(answer.Time, out var date))
+            return null;
+
+        var trip = Local - sent;
+        if (trip < shortestTrip)
+            (answered, answeredSeconds, answeredAt, shortestTrip) = (date, FishTime.ToSeconds(date) + (trip / 2), Local, trip);
+        return shortestTrip > LongTrip && tries++ < MostTries ? Ping() : null;
+    }
+
+    private PingFishServer Ping() => new(Local.ToString("0.####", CultureInfo.InvariantCulture));
+}

@@ -1,0 +1,156 @@
+using System.Numerics;
+using HoaDang.Protocol.Fish;
+using HoaDang.Stages.Drawing;
+
+namespace HoaDang.Games.Fish.Core;
+
+/// <summary>What becomes of a fish.</summary>
+public enum FishStatus
+{
+    /// <summary>Its time to appear hasn't come yet.</summary>
+    PRE_CREATE = 1,
+
+    MOVE = 2,
+
+    /// <summary>Struck by an electric fish: no bullet touches it any more.</summary>
+    SHOCK_WARE = 4,
+
+    /// <summary>Nobody needs it any more: it hurries away.</summary>
+    REDUDANCY = 5,
+
+    PLAY_ANIMTION_DIE = 6,
+
+    DEATH = 7,
+}
+
+/// <summary>A fish on its road. Where it is follows from the server's clock alone, so all players see it at the same place.</summary>
+/// <param name="look">The kind whose picture it shows.</param>
+/// <param name="begins">When it begins its road, in the server's seconds.</param>
+public sealed class FishEntity(FishProperties record, int look, FishRoad road, double begins)
+{
+    private const double Hurry = 5;
+    private const double DeathTime = 1;
+
+    private double begins = begins;
+    private double now = begins;
+    private double dies;
+
+    public int Id => record.FishId;
+
+    public int Type => record.FishType;
+
+    public int Look => look;
+
+    public FishKind Kind { get; } = FishKind.Of(look);
+
+    public FishStatus Status { get; private set; } = FishStatus.PRE_CREATE;
+
+    public bool CanMove => Status == FishStatus.MOVE;
+
+    public bool IsGone => Status == FishStatus.DEATH;
+
+    /// <summary>Whether bullets touch it.</summary>
+    public bool IsSolid => Status is FishStatus.MOVE or FishStatus.REDUDANCY;
+
+    public RoadPlace Place { get; private set; }
+
+    public Vector2 Position => new(Place.Position.X, Place.Position.Y);
+
+    /// <summary>Degrees against the clock; 0 is to the right.</summary>
+    public float Direction { get; private set; }
+
+    /// <summary>How many bullets have touched it.</summary>
+    public int Hits { get; private set; }
+
+    public TurnedRect Body => new(Position, Kind.Body, Direction);
+
+    /// <summary>Whether it lies in the middle of the room, within the given distances.</summary>
+    public bool IsWithin(float x, float y) => MathF.Abs(Place.Position.X) <= x && MathF.Abs(Place.Position.Y) <= y;
+
+    /// <summary>Where it will be; at the end of its road it stops for this.</summary>
+    public Vector2 PositionAfter(float seconds)
+    {
+        var time = Elapsed(now) + seconds;
+        var place = road.At(road.IsOneShot ? MathF.Min(time, road.Duration * 0.9999f) : time).Position;
+        return new(place.X, place.Y);
+    }
+
+    internal void Touch() => Hits++;
+
+    /// <summary>Moves it to its place at a time.</summary>
+    /// <param name="step">How much of it has passed since the last time.</param>
+    internal void Swim(double time, double step)
+    {
+        var before = Elapsed(now) % road.Duration;
+        now = time;
+        switch (Status)
+        {
+            case FishStatus.PRE_CREATE when time >= begins:
+                Status = FishStatus.MOVE;
+                Follow();
+                break;
+            case FishStatus.MOVE:
+                Follow();
+                break;
+            case FishStatus.REDUDANCY:
+                begins -= step * (Hurry - 1);
+                var path = Place.Path;
+                Follow();
+                if (Place.Path != path || Elapsed(time) % road.Duration < before)
+                    Remove(); // The next path of its road would lead it back.
+                break;
+            case FishStatus.PLAY_ANIMTION_DIE when time >= dies:
+                Remove();
+                break;
+            default:
+                break; // It waits, or stays where it was struck.
+        }
+    }
+
+    /// <summary>Lets its time stand still for so long.</summary>
+    internal void Delay(double seconds) => begins += seconds;
+
+    internal void Kill(double time)
+    {
+        if (Status == FishStatus.PRE_CREATE)
+        {
+            Remove();
+            return;
+        }
+
+        dies = time + DeathTime;
+        Status = FishStatus.PLAY_ANIMTION_DIE;
+    }
+
+    internal void Shock()
+    {
+        if (IsSolid)
+            Status = FishStatus.SHOCK_WARE;
+    }
+
+    /// <summary>Sends it away; one that hasn't appeared yet never does.</summary>
+    internal void Retire()
+    {
+        if (Status == FishStatus.PRE_CREATE)
+            Remove();
+        else if (Status is FishStatus.MOVE or FishStatus.SHOCK_WARE)
+            Status = FishStatus.REDUDANCY;
+    }
+
+    internal void Remove() => Status = FishStatus.DEATH;
+
+    private float Elapsed(double time) => (float)(time - begins);
+
+    private void Follow()
+    {
+        var elapsed = Elapsed(now);
+        if (road.IsOneShot && elapsed >= road.Duration)
+        {
+            Remove();
+            return;
+        }
+
+        Place = road.At(elapsed);
+        Direction = MathF.Atan2(Place.Heading.Y, Place.Heading.X) * 180 / MathF.PI;
+    }
+}

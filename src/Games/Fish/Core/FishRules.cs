@@ -1,0 +1,21 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Protocol.Records;
+
+namespace HoaDang.Games.Fish.Core;
+
+/// <summary>How the server has configured its game, as far as the rooms need it.</summary>
+/// <param name="Guns">The guns' prices in each kind of room.</param>
+public sealed record FishRules(SeaRoads Roads, IReadOnlyDictionary<FishRoomType, IReadOnlyList<GunConfigModel>> Guns, SystemGameConfig System)
+{
+    /// <summary>Ice, fast fire and target lock, in this order.</summary>
+    public IReadOnlyList<ItemConfig> Items { get; init; } = [];
+
+    /// <summary>What a bullet costs; 0 if the server hasn't said so.</summary>
+    /// <param name="room">Null in a battle, which has the prices of the first room.</param>
+    public long PriceOf(int gun, RoomProperties? room)
+    {
+        var prices = Guns.GetValueOrDefault(room?.RoomType ?? FishRoomType.ROOM_TYPE_1, []);
+        return (prices.LastOrDefault(price => price.GunId == gun)?.BulletPrice ?? 0) * (room?.RoomMulti ?? 1);
+    }
+}

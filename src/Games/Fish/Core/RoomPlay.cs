@@ -1,0 +1,535 @@
+using System.Globalization;
+using System.Numerics;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Games.Fish.Core;
+
+/// <summary>A fish that was caught, or has paid.</summary>
+/// <param name="Winner">Null if he has left meanwhile.</param>
+public readonly record struct Catch(Vector2 Place, int Type, long Prize, Seat? Winner)
+{
+    /// <summary>Whether the fish bursts; some pay and swim on.</summary>
+    public bool Bursts { get; init; } = true;
+
+    public bool IsJackpot { get; init; }
+}
+
+/// <summary>What a room has to ask or tell the player.</summary>
+public enum RoomQuestion
+{
+    TooFewCoins,
+
+    /// <summary>He hasn't shot for a long time.</summary>
+    StillThere,
+
+    /// <summary>Nothing that was shot has reached the server.</summary>
+    ServerSilent,
+}
+
+/// <summary>One stay in a fish room, or one battle: its seats, fish and bullets, and what the server says about them.</summary>
+/// <remarks>It knows no nodes. Whoever shows it calls <see cref="Step"/> each frame.</remarks>
+public sealed class RoomPlay
+{
+    /// <summary>How far in front of the fish guns and bullets lie, in the texts for the server.</summary>
+    private const float GunDepth = -800;
+
+    private readonly FishGameProfile profile;
+    private readonly FishRules rules;
+    private readonly FishClock clock;
+    private readonly IFishServer server;
+    private readonly AimControl aim;
+    private readonly RoomWatch watch = new();
+    private readonly List<Seat> seats = [];
+    private readonly int viewer;
+    private (double Start, double End)? coming;
+    private double iceEnds;
+    private TimeSpan fastUntil;
+    private TimeSpan lockUntil;
+
+    /// <summary>Begins a stay in a normal room.</summary>
+    public RoomPlay(FishGameProfile profile, FishRules rules, FishClock clock, IFishServer server, FishRoomJoined joined)
+        : this(profile, rules, clock, server, joined.Me, joined.Room)
+    {
+        Jackpot.Value = joined.Jackpot;
+        IsViewer = joined.Players.All(player => player.AccountId != joined.Me.AccountId);
+        AddOthers(joined.Players);
+    }
+
+    /// <summary>Begins a battle.</summary>
+    public RoomPlay(FishGameProfile profile, FishRules rules, FishClock clock, IFishServer server, BattleStarted battle)
+        : this(profile, rules, clock, server, battle.Me.ActorProperties, null)
+    {
+        Me.SetBalance(battle.Me.BattleActorBalance);
+        AddOthers([.. battle.Players.Select(static player => player.ActorProperties)]);
+        foreach (var player in battle.Players)
+            Find(player.ActorProperties.AccountId)?.SetBalance(player.BattleActorBalance);
+    }
+
+    private RoomPlay(FishGameProfile profile, FishRules rules, FishClock clock, IFishServer server, ActorProperties me, RoomProperties? room)
+    {
+        (this.profile, this.rules, this.clock, this.server, viewer, Room) = (profile, rules, clock, server, me.SittingId, room);
+        School = new(profile, rules.Roads, room?.RoomType ?? FishRoomType.ROOM_TYPE_1, SeatMirror.Of(viewer));
+        Bullets = new(School);
+        Bullets.Hit.Raised += hit => Report(hit.Bullet, hit.Fish);
+        aim = new(rules.System.TimeNormalShoot > 0 ? TimeSpan.FromSeconds(rules.System.TimeNormalShoot) : 0.25.Seconds());
+        Me = Add(me);
+        watch.Act(Now);
+    }
+
+    /// <summary>Null in a battle.</summary>
+    public RoomProperties? Room { get; }
+
+    public bool IsBattle => Room is null;
+
+    public School School { get; }
+
+    public BulletField Bullets { get; }
+
+    /// <summary>The player's own seat comes first.</summary>
+    public IReadOnlyList<Seat> Seats => seats;
+
+    public Seat Me { get; }
+
+    /// <summary>Whether the player has no seat of his own and only looks on.</summary>
+    public bool IsViewer { get; private set; }
+
+    public State<long> Jackpot { get; } = new(0);
+
+    public State<bool> Ice { get; } = new(false);
+
+    /// <summary>Whether the gun shoots by itself.</summary>
+    public State<bool> IsAuto { get; } = new(false);
+
+    public Signal<Seat> Sat { get; } = new();
+
+    public Signal<Catch> Caught { get; } = new();
+
+    /// <summary>The fish that carries the jackpot is about to appear.</summary>
+    public Signal<FishRoomType> JackpotFishCame { get; } = new();
+
+    /// <summary>The player himself has won the jackpot.</summary>
+    public Signal<long> JackpotWon { get; } = new();
+
+    public Signal<RoomQuestion> Asked { get; } = new();
+
+    /// <summary>A player's score in a battle.</summary>
+    public Signal<(int Account, long Score)> Scored { get; } = new();
+
+    /// <summary>Whether the player can play; not while the background changes.</summary>
+    public bool IsActive
+    {
+        get => aim.IsActive;
+        set => aim.IsActive = value;
+    }
+
+    private TimeSpan Now => TimeSpan.FromSeconds(clock.Local);
+
+    public Seat? Find(int account) => seats.Find(seat => seat.Account == account);
+
+    /// <summary>Moves everything on by a frame.</summary>
+    /// <param name="game">Game time.</param>
+    /// <param name="step">How much of it has passed since the last frame.</param>
+    public void Step(in AimInput input, TimeSpan game, TimeSpan step)
+    {
+        EndItems();
+        Play(input, game);
+        EndIce();
+        School.Step(clock.Now);
+        Bullets.Step(step);
+        Watch();
+    }
+
+    // What the player does.
+
+    /// <summary>Asks for the next gun, or the one before.</summary>
+    public void StepGun(int by)
+    {
+        var next = Me.Gun.Value + by;
+        server.Send(new ChangeGun(next > profile.Guns ? 1 : next < 1 ? profile.Guns : next));
+    }
+
+    public void ChangeAuto(bool on)
+    {
+        aim.IsAuto = on;
+        IsAuto.Value = on;
+    }
+
+    /// <summary>The player is still there.</summary>
+    public void Stay() => watch.Act(Now);
+
+    // What the server says.
+
+    public void Take(FishPing answer)
+    {
+        if (clock.Take(answer) is { } again)
+            server.Send(again);
+        CheckIce();
+    }
+
+    public void CreateFish(FishCame news)
+    {
+        if (news.Fish.Count == 0)
+            return;
+
+        coming = (FishTime.ToSeconds(news.Fish[0].StartTimeSkipDate), FishTime.ToSeconds(news.Fish[0].UnTimeSkipDate));
+        foreach (var fish in news.Fish)
+        {
+            if (fish.FishType == FishKind.Jackpot)
+            {
+                School.RetireType(FishKind.Jackpot);
+                JackpotFishCame.Raise(Room?.RoomType ?? FishRoomType.NONE);
+            }
+
+            School.Add(fish);
+        }
+
+        CheckIce();
+    }
+
+    /// <summary>Somebody has shot. The player's own bullet flies already.</summary>
+    public void Shooting(ShotFired news)
+    {
+        watch.Answer();
+        var shot = ShotText.Read(news.Shot);
+        if (!IsBattle)
+            Jackpot.Value = news.Jackpot;
+        if (seats.Find(seat => seat.Number == shot.Seat) is not { } seat)
+            return;
+
+        seat.SetBalance(news.Balance);
+        seat.Energy.Value = news.Energy;
+        if (seat == Me)
+            return;
+        var velocity = SeatMirror.Apply(viewer, shot.Velocity);
+        if (velocity.LengthSquared() < 1)
+            return;
+        Bullets.Add(new(seat, velocity, shot.Gun, shot.Bullet, shot.Target));
+        seat.Fire(velocity);
+    }
+
+    public void KillFish(FishKilled news)
+    {
+        var winner = Find(news.Player);
+        winner?.SetBalance(news.Balance);
+        if (IsBattle)
+            Scored.Raise((news.Player, news.Value));
+        else
+            Jackpot.Value = news.Value;
+        Kill(KillText.Read(news.Kill).Fish, news.Prize, winner);
+    }
+
+    public void NotFindFish(FishUnknown news)
+    {
+        if (School.Find(news.Fish) is { CanMove: true } fish)
+            fish.Retire();
+    }
+
+    public void ChangeGun(GunChanged news)
+    {
+        if (Find(news.Player) is not { } seat)
+            return;
+        seat.Gun.Value = news.Gun;
+        seat.Price.Value = rules.PriceOf(news.Gun, Room);
+    }
+
+    public void TakeJackpot(FishJackpotTaken news)
+    {
+        Jackpot.Value = news.Total;
+        var winner = Find(news.Player);
+        winner?.SetBalance(news.Balance);
+        winner?.JackpotWon.Raise(news.Prize);
+        if (School.FindJackpotFish() is { } fish)
+        {
+            if (fish.Status != FishStatus.PRE_CREATE)
+                Caught.Raise(new(fish.Position, fish.Type, news.Prize, winner) { IsJackpot = true });
+            fish.Kill(clock.Now);
+        }
+
+        if (winner == Me)
+            JackpotWon.Raise(news.Prize);
+    }
+
+    /// <summary>A fish has paid, and swims on.</summary>
+    public void KillMamonFish(MammonFishHit news)
+    {
+        var winner = Find(news.Player);
+        winner?.SetBalance(news.Balance);
+        if (School.Find(news.Fish) is { IsSolid: true } fish)
+            Caught.Raise(new(fish.Position, fish.Type, news.Prize, winner) { Bursts = false });
+    }
+
+    public void ClearSpecialFish(FishKindLeaves news) => School.RetireType(news.Kind);
+
+    public void UpdateBalane(FishBalance news) => Find(news.Player)?.SetBalance(news.Balance);
+
+    public void CreateOtherJoinRoom(FishPlayerCame news) => AddOthers([news.Player]);
+
+    public void OtherExitRoom(FishPlayerLeft news)
+    {
+        if (Find(news.Player.AccountId) is { } seat && seat != Me)
+            Remove(seat);
+    }
+
+    /// <summary>Takes all that is in the room anew. In a battle, the seats stay: the server tells only what they have outside of it.</summary>
+    public void UpdateRoomInfo(FishRoomState news)
+    {
+        School.Clear();
+        Bullets.Clear();
+        aim.Target = null;
+        if (!IsBattle)
+        {
+            var me = news.Players.FirstOrDefault(player => player.AccountId == Me.Account);
+            IsViewer = me is null;
+            foreach (var seat in seats.ToArray())
+            {
+                if (seat != Me)
+                    Remove(seat);
+            }
+
+            if (me is not null)
+            {
+                Me.SetBalance(me.AccountBalance);
+                Me.Energy.Value = me.EnergyPointRate;
+                ChangeGun(new(me.CurrentGunId, me.AccountId));
+            }
+
+            AddOthers(news.Players);
+        }
+
+        CreateFish(new(news.Fish));
+    }
+
+    public void UseItemIce(IceFell news)
+    {
+        if (!FishTime.TryRead(news.End, out var date))
+            return;
+        // The news was on its way for a moment, in which the fish were held already.
+        var (now, end) = (clock.Now, FishTime.ToSeconds(date));
+        var start = end - (rules.Items.FirstOrDefault()?.TimeEffect ?? 0);
+        Freeze(now - start is > 0 and < 1 ? start : now, end);
+    }
+
+    public void UsingItem(FishItemUsed news)
+    {
+        if (Find(news.Player) is not { } seat || news.Item is < 1 or > 3)
+            return;
+        if (news.Item == 3)
+            seat.Locks.Value = true;
+        if (seat != Me)
+            return;
+
+        var effect = TimeSpan.FromSeconds(news.Item <= rules.Items.Count ? rules.Items[news.Item - 1].TimeEffect : 0);
+        switch (news.Item)
+        {
+            case 2:
+                (aim.IsFast, fastUntil) = (true, Now + effect);
+                break;
+            case 3:
+                (aim.IsAutoTarget, lockUntil) = (true, Now + effect);
+                break;
+            default:
+                break; // Ice has a message of its own.
+        }
+    }
+
+    /// <summary>An electric fish was hit: the server asks which others it reaches.</summary>
+    public void GetAffectElectricFish(ElectricFishHit news)
+    {
+        if (School.Find(news.Fish) is null)
+            Log.Warn("fish", "not find electric fish");
+        else
+            server.Send(new KillAroundElectricFish(news.Fish, news.DeathKey, School.VisibleFishIds()));
+    }
+
+    public void KillElectricFish(ElectricFishKilled news)
+    {
+        if (School.Find(news.Fish) is { } electric)
+        {
+            electric.Shock();
+            electric.Kill(clock.Now);
+        }
+
+        var winner = Find(news.Player);
+        winner?.SetBalance(news.Balance);
+        for (var i = 0; i < Math.Min(news.Dead.Count, news.Prizes.Count); i++)
+            Kill(news.Dead[i], news.Prizes[i], winner);
+    }
+
+    /// <summary>Takes a balance of which a prize isn't to be seen yet.</summary>
+    public void UpdateMainBalance(long balance, long hidden = 0)
+    {
+        Me.Hidden.Value = hidden;
+        Me.SetBalance(balance);
+    }
+
+    /// <summary>Ends the stay; nothing of it goes on.</summary>
+    public void Clear()
+    {
+        ChangeAuto(false);
+        School.Clear();
+        Bullets.Clear();
+        foreach (var seat in seats)
+            seat.IsGone = true;
+        seats.Clear();
+    }
+
+    private void Kill(int id, long prize, Seat? winner)
+    {
+        if (School.Find(id) is not { } fish || fish.Status == FishStatus.PLAY_ANIMTION_DIE)
+            return;
+        if (fish.Status != FishStatus.PRE_CREATE)
+            Caught.Raise(new(fish.Position, fish.Type, prize, winner));
+        if (fish.Type > 10 && !profile.SilentKinds.Contains(fish.Type))
+            winner?.GreatWin.Raise(prize);
+        fish.Kill(clock.Now);
+    }
+
+    private Seat Add(ActorProperties player)
+    {
+        var seat = new Seat(player, viewer, profile.GunCorner);
+        seat.Price.Value = rules.PriceOf(player.CurrentGunId, Room);
+        seats.Add(seat);
+        Sat.Raise(seat);
+        return seat;
+    }
+
+    private void AddOthers(IEnumerable<ActorProperties> players)
+    {
+        foreach (var player in players)
+        {
+            if (Find(player.AccountId) is null)
+                Add(player);
+        }
+    }
+
+    private void Remove(Seat seat)
+    {
+        seat.IsGone = true;
+        seats.Remove(seat);
+    }
+
+    private void Play(in AimInput input, TimeSpan game)
+    {
+        if (IsViewer)
+            return;
+
+        var due = aim.Step(input, game);
+        if (aim.IsAutoTarget && aim.IsActive && aim.IsPressing && School.At(input.Point) is { CanMove: true } fish)
+            aim.Target = fish;
+        Me.Target.Value = aim.Target;
+        if (due is { } mode)
+            Shoot(mode, input.Point);
+        if (!aim.IsAuto && !aim.IsAutoTarget && aim.IsActive && input.Present && input.Point.Y > Me.GunPlace.Y)
+            Me.AimAlong(input.Point - Me.GunPlace);
+    }
+
+    private void Shoot(ShotMode mode, Vector2 point)
+    {
+        watch.Act(Now);
+        if (Me.Balance.Value < Me.Price.Value)
+        {
+            ChangeAuto(false);
+            aim.Target = Me.Target.Value = null;
+            Asked.Raise(RoomQuestion.TooFewCoins);
+            return;
+        }
+
+        var gun = Me.GunPlace;
+        var (speed, target) = (Bullet.Speed, ShotText.NoTarget);
+        if (mode != ShotMode.NORMAL)
+        {
+            if ((mode == ShotMode.TARGET ? aim.Target : School.PickTarget()) is not { } fish)
+                return;
+            speed = Bullet.AimedSpeed;
+            point = School.IsFrozen ? fish.Position : fish.PositionAfter(Vector2.Distance(fish.Position, gun) / speed);
+            target = aim.IsAutoTarget ? fish.Id : target;
+        }
+
+        var way = point - gun;
+        if (way.LengthSquared() < 1)
+            return;
+        var bullet = new Bullet(Me, Vector2.Normalize(way) * speed, Me.Gun.Value, string.Create(CultureInfo.InvariantCulture, $"{viewer}{clock.Local:0.###}"), target);
+        Bullets.Add(bullet);
+        Me.Fire(way);
+        if (!server.IsConnecting)
+            return;
+
+        // The server reads this time in milliseconds.
+        var created = DateTime.MinValue.AddMilliseconds(clock.Now);
+        var start = SeatMirror.Apply(viewer, gun);
+        server.Send(new Shoot(new ShotText(
+            viewer, SeatMirror.Apply(viewer, bullet.Velocity), bullet.Gun, bullet.Id, created, target, new(start, GunDepth), clock.Date).ToString()));
+        watch.Ask(Now);
+    }
+
+    private void Report(Bullet bullet, FishEntity fish)
+    {
+        if (bullet.Seat != Me || !server.IsConnecting)
+            return;
+
+        var distance = new Vector3(bullet.Position - fish.Position, GunDepth - fish.Place.Position.Z).Length();
+        var hit = new HitText(fish.Id, bullet.Gun, bullet.Id, new(SeatMirror.Apply(viewer, bullet.Position), GunDepth), distance, clock.Date).ToString();
+        if (!profile.JackpotKinds.Contains(fish.Type))
+        {
+            if (!IsBattle || profile.HitsCountInBattle)
+                server.Send(new HitFish(hit));
+        }
+        else if (!IsBattle)
+        {
+            server.Send(new HitJackpotFish(hit));
+        }
+    }
+
+    private void EndItems()
+    {
+        if (aim.IsFast && Now >= fastUntil)
+            aim.IsFast = false;
+        if (!aim.IsAutoTarget || Now < lockUntil)
+            return;
+        aim.IsAutoTarget = Me.Locks.Value = false;
+        aim.Target = Me.Target.Value = null;
+    }
+
+    /// <summary>Ice that lay on the room before the player came counts as soon as fish and time are known.</summary>
+    private void CheckIce()
+    {
+        if (!clock.IsSet || coming is not { } ice)
+            return;
+        coming = null;
+        if (ice.End > clock.Now)
+            Freeze(ice.Start, ice.End);
+    }
+
+    private void Freeze(double since, double until)
+    {
+        School.Freeze(since);
+        iceEnds = until;
+        Ice.Value = true;
+    }
+
+    private void EndIce()
+    {
+        if (!Ice.Value || clock.Now < iceEnds)
+            return;
+        School.Thaw(iceEnds);
+        Ice.Value = false;
+    }
+
+    private void Watch()
+    {
+        if (IsBattle)
+            return;
+        if (watch.IsSilent(Now))
+            Asked.Raise(RoomQuestion.ServerSilent);
+        if (!watch.IsIdle(Now))
+            return;
+        if (server.IsConnecting)
+            Asked.Raise(RoomQuestion.StillThere);
+        else
+            watch.Act(Now);
+    }
+}

@@ -1,0 +1,161 @@
+using System.Numerics;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Games.Fish.Core;
+
+/// <summary>All fish of a room.</summary>
+/// <param name="mirror">That of the player's own seat.</param>
+public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType room, Vector2 mirror)
+{
+    /// <summary>What lies further out isn't aimed at.</summary>
+    public static readonly Vector2 InSight = new(600, 320);
+
+    private readonly List<FishEntity> fish = [];
+    private readonly Dictionary<(int Road, int Speed, int Radius), FishRoad> known = [];
+    private FishEntity? target;
+    private double? frozen;
+    private double last;
+
+    /// <summary>A fish has appeared in the room.</summary>
+    public Signal<FishEntity> Came { get; } = new();
+
+    public IReadOnlyList<FishEntity> Fish => fish;
+
+    /// <summary>Whether ice holds all fish where they are.</summary>
+    public bool IsFrozen => frozen is not null;
+
+    /// <summary>Adds a fish that isn't there yet.</summary>
+    public void Add(FishProperties record)
+    {
+        if (Find(record.FishId) is not null || !FishTime.TryRead(record.CreateTime, out var created))
+            return;
+        if (RoadOf(record) is { } road)
+            fish.Add(new(record, profile.LookOf(record.FishType, room), road, FishTime.ToSeconds(created) + (record.TotalSkipTimeMinisecond / 1000.0)));
+    }
+
+    public FishEntity? Find(int id)
+    {
+        foreach (var one in fish)
+        {
+            if (one.Id == id)
+                return one;
+        }
+
+        return null;
+    }
+
+    /// <summary>The first fish that carries the jackpot.</summary>
+    public FishEntity? FindJackpotFish() => fish.Find(static one => one.Type == FishKind.Jackpot);
+
+    /// <summary>Moves all fish to where they are at a time of the server.</summary>
+    public void Step(double now)
+    {
+        now = frozen ?? now;
+        var step = Math.Max(0, now - last);
+        last = now;
+        var kept = 0;
+        for (var i = 0; i < fish.Count; i++)
+        {
+            var one = fish[i];
+            var waited = one.Status == FishStatus.PRE_CREATE;
+            one.Swim(now, step);
+            if (one.IsGone)
+                continue;
+            fish[kept++] = one;
+            if (waited && one.CanMove)
+                Came.Raise(one);
+        }
+
+        fish.RemoveRange(kept, fish.Count - kept);
+    }
+
+    /// <summary>Holds all fish where they were at a time of the server. Those that are held already stay so.</summary>
+    public void Freeze(double since) => frozen ??= since;
+
+    /// <summary>Lets them go on from where they are.</summary>
+    public void Thaw(double now)
+    {
+        if (frozen is not { } since)
+            return;
+        frozen = null;
+        foreach (var one in fish)
+            one.Delay(now - since);
+        last = now;
+    }
+
+    public void RetireType(int type)
+    {
+        foreach (var one in fish)
+        {
+            if (one.Type == type && one.CanMove)
+                one.Retire();
+        }
+    }
+
+    public void RetireNormalFish()
+    {
+        foreach (var one in fish)
+        {
+            if (one.Type <= FishKind.LastNormal)
+                one.Retire();
+        }
+    }
+
+    public void Clear()
+    {
+        foreach (var one in fish)
+            one.Remove();
+        fish.Clear();
+        target = null;
+    }
+
+    /// <summary>The fish that an electric one in the room can reach.</summary>
+    public IReadOnlyList<int> VisibleFishIds() => [.. fish.Where(IsTarget).Select(static one => one.Id)];
+
+    /// <summary>The fish at which automatic fire shoots: the same one as long as it is in sight.</summary>
+    public FishEntity? PickTarget()
+    {
+        if (target is not null && IsTarget(target))
+            return target;
+        for (var i = fish.Count - 1; i >= 0; i--)
+        {
+            if (IsTarget(fish[i]))
+                return target = fish[i];
+        }
+
+        return target = null;
+    }
+
+    /// <summary>The fish at a place that swims in front of all others there.</summary>
+    public FishEntity? At(Vector2 place)
+    {
+        for (var i = fish.Count - 1; i >= 0; i--)
+        {
+            if (fish[i].IsSolid && fish[i].Body.Covers(place))
+                return fish[i];
+        }
+
+        return null;
+    }
+
+    private static bool IsTarget(FishEntity one) => one.CanMove && one.IsWithin(InSight.X, InSight.Y);
+
+    /// <summary>Fish of a school share their road.</summary>
+    private FishRoad? RoadOf(FishProperties record)
+    {
+        var way = (record.PathId, record.FishSpeed, record.Radius);
+        if (known.TryGetValue(way, out var road))
+            return road;
+        try
+        {
+            return known[way] = new(roads, record.PathId, record.FishSpeed, record.Radius, mirror, profile.IsDeep);
+        }
+        catch (KeyNotFoundException problem)
+        {
+            Log.Warn("fish", $"A fish on road {record.PathId} is left out. {problem.Message}");
+            return null;
+        }
+    }
+}
