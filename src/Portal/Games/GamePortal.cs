@@ -1,6 +1,7 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
+using HoaDang.Portal.Screens;
 using HoaDang.Protocol;
 using HoaDang.Stages;
 using HoaDang.Stages.Nodes;
@@ -48,11 +49,17 @@ public sealed class GamePortal(PortalContext portal)
     /// <summary>Darkens what lies behind popups.</summary>
     public Backdrop Backdrop => portal.MiniGames.Backdrop;
 
+    /// <summary>The picture behind a game with a screen of its own.</summary>
+    public BackgroundManager Background => portal.Background;
+
     /// <summary>Where a game with a screen of its own builds it. Each visit brings a new one.</summary>
     public Node Screen => portal.UI.InGameView.Node;
 
     /// <summary>Shows a text of the client in a message.</summary>
     public void Tell(string key) => CommandPopup.ShowCommandPopup(Texts.Get(key));
+
+    /// <summary>Asks the player a question with a yes and a no.</summary>
+    public void Ask(string key, Action accept, Action? cancel = null) => portal.MiniGames.ShowConfirmPopup(Texts.Get(key), accept, cancel);
 
     /// <summary>Starts a routine that lasts as long as the game's screen.</summary>
     public Routine Start(IEnumerable<Wait> steps) => portal.UI.InGameView.Start(steps);

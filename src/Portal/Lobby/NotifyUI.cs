@@ -1,6 +1,7 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Widgets;
 using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Text;
 
 namespace HoaDang.Portal.Lobby;
 
@@ -21,7 +22,7 @@ public sealed class NotifyUI(Node root, PortalContext portal) : View(root)
         if (portal.Lobby.News.Begin() is { } news)
         {
             var end = LastPlace - (LetterWidth * news.Message.Length);
-            line.Run(news.Message, FirstPlace, end, TimeSpan.FromSeconds(news.DisplayDuration), portal.Lobby.News.End);
+            line.Run(Markup.Escape(news.Message), FirstPlace, end, TimeSpan.FromSeconds(news.DisplayDuration), portal.Lobby.News.End);
         }
     }
 

@@ -29,6 +29,13 @@ public sealed class BackgroundManager(PortalContext portal)
         holder.Active = true;
     }
 
+    /// <summary>Shows a picture of a game.</summary>
+    public void Show(string sprite)
+    {
+        Holder.Active = true;
+        picture!.Show(sprite);
+    }
+
     public void VibrateScreen(TimeSpan time)
     {
         StopVibrate();

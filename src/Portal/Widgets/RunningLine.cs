@@ -15,13 +15,14 @@ public sealed class RunningLine(Node root) : View(root)
 
     private float HalfWidth => window.Width / 2;
 
+    /// <param name="text">With tags; what others wrote has to be escaped.</param>
     /// <param name="start">Where the text begins, seen from the middle of the line.</param>
     /// <param name="end">Where it ends; a long one goes on until it is out of sight.</param>
     public void Run(string text, float start, float end, TimeSpan time, Action done)
     {
         Node.Active = true;
         Node.Opacity = 0;
-        description.Text = text;
+        description.Markup = text;
         var moving = description.Node;
         moving.StopTweens();
         moving.Position = new(start, 0);

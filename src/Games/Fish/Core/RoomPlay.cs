@@ -309,7 +309,7 @@ public sealed class RoomPlay
             return;
         // The news was on its way for a moment, in which the fish were held already.
         var (now, end) = (clock.Now, FishTime.ToSeconds(date));
-        var start = end - (rules.Items.FirstOrDefault()?.TimeEffect ?? 0);
+        var start = end - ((rules.Items.Count > 0 ? rules.Items[0].TimeEffect : 0));
         Freeze(now - start is > 0 and < 1 ? start : now, end);
     }
 

@@ -1,0 +1,91 @@
+using HoaDang.Games.Fish.Core;
+using HoaDang.Portal.Games;
+using HoaDang.Portal.Net;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Games.Fish.Room;
+
+/// <summary>The rooms of a fish game: opens one whenever the server says that the player has joined it, and closes it when he leaves.</summary>
+/// <param name="client">It has to live as long as this.</param>
+/// <param name="rules">Tells how the server has configured the game; asked at each joining.</param>
+public sealed class FishRoom
+{
+    private readonly GamePortal portal;
+    private readonly FishClient client;
+    private readonly FishGameProfile profile;
+    private readonly Func<FishRules> rules;
+    private readonly FishRoomDoors doors;
+    private readonly FishClock clock;
+    private readonly Server server;
+    private Node? node;
+
+    public FishRoom(GamePortal portal, FishClient client, FishGameProfile profile, Func<FishRules> rules, FishRoomDoors doors)
+    {
+        (this.portal, this.client, this.profile, this.rules, this.doors) = (portal, client, profile, rules, doors);
+        clock = new(portal.Clock);
+        server = new(client);
+        client.Replies.On((FishRoomJoined joined) => Open(new(profile, rules(), clock, server, joined)));
+        client.Replies.On((BattleStarted battle) => Open(new(profile, rules(), clock, server, battle), battle));
+        client.Replies.On((FishRoomLeft news) => Close(news.Balance), when: () => Play is not null);
+    }
+
+    /// <summary>The room that the player is in; null outside.</summary>
+    public RoomPlay? Play { get; private set; }
+
+    /// <summary>Asks the server to let the player go. Without a connection, he goes at once.</summary>
+    public void Leave()
+    {
+        if (server.IsConnecting)
+            server.Send(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
+        else
+            portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("DISCONNECT"), () => Close(null));
+    }
+
+    /// <summary>Closes the room without a word to the server, as when the connection is gone.</summary>
+    /// <param name="balance">What the server has told last, if it has.</param>
+    public void Close(long? balance)
+    {
+        if (balance is { } told)
+            portal.Session.ExtraAmount = told;
+        Clear();
+        doors.Left();
+    }
+
+    private void Open(RoomPlay play, BattleStarted? battle = null)
+    {
+        // Whoever is in a room already leaves nothing of it behind.
+        Clear();
+        Play = play;
+        server.Send(clock.Ask());
+        node = portal.Templates.Build($"{profile.Package}/InGame/Room", portal.Screen);
+        var room = new RoomView(node, portal, client, profile, play, doors) { Leave = Leave };
+        if (battle is not null)
+            _ = new BattleView(node, portal, client, play, battle) { Leave = Leave };
+        room.Resumed = () =>
+        {
+            server.Send(clock.Ask());
+            if (profile.AsksForRoomOnResume)
+                server.Send(FishRequestCode.MST_CLIENT_UPDATE_ROOM_INFO);
+        };
+    }
+
+    private void Clear()
+    {
+        Play?.Clear();
+        Play = null;
+        node?.DestroyNow();
+        node = null;
+    }
+
+    private sealed class Server(FishClient client) : IFishServer
+    {
+        public bool IsConnecting => client.IsConnecting;
+
+        public void Send<T>(T message)
+            where T : IMessage<T, FishRequestCode> => client.Send(message);
+
+        public void Send(FishRequestCode request) => client.SendOperation(request);
+    }
+}

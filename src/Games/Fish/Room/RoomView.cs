@@ -1,0 +1,220 @@
+using HoaDang.Games.Fish.Core;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Games;
+using HoaDang.Portal.Net;
+using HoaDang.Portal.Widgets;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Input;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Text;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Fish.Room;
+
+/// <summary>The screen of a fish room: it plays the room, and shows what belongs to all of it.</summary>
+public sealed class RoomView(Node root, GamePortal portal, FishClient client, FishGameProfile profile, RoomPlay play, FishRoomDoors doors) : View(root)
+{
+    private static readonly TimeSpan JackpotRoll = 1.Seconds();
+    private static readonly TimeSpan JackpotShake = 4.Seconds();
+
+    private readonly Node seats = root.Get("Seats");
+    private readonly Node guns = root.Get("Guns");
+    private readonly Node view = root.Get("View");
+    private readonly Node displays = root.Get("Displays");
+    private readonly NotifyInGameUI gameNotice = new(root.Get("View/NotifyGame/bg"));
+    private readonly NotifyInGameUI boxNotice = new(root.Get("View/NotifyBox/bg")) { StartPosition = 420, MoveTime = 6.Seconds() };
+
+    public required Action Leave { get; init; }
+
+    /// <summary>What to do after the computer has slept.</summary>
+    public Action? Resumed { get; set; }
+
+    protected override void OnCreated()
+    {
+        Listen();
+        _ = new SeaView(Node.Get("Sea"), portal, profile, play);
+        var change = new BackgroundChange(Node.Get("MarkObject"), ShowBackground, () => play.IsActive = true);
+        client.Replies.On<AllFishLeave>(this, _ =>
+        {
+            play.School.RetireNormalFish();
+            play.IsActive = false;
+            change.HideMark();
+        });
+
+        foreach (var seat in play.Seats)
+            Show(seat);
+        Hear(play.Sat, Show);
+        ShowBackground();
+        Follow(play.Ice, on => Node.Get("Ice").Active = on);
+        Hear(play.Asked, Answer);
+        _ = new SideMenu(view.Get("imgBoxListBtn"), play, doors) { Leave = Leave };
+        if (play.Room is { } room)
+            ShowRoom(room);
+        else
+            HideAll("roomInfo", "imgJackpot", "btnQuest", "FreeBox", "SpinBox");
+        portal.Audio.PlayMusicInGameFish();
+    }
+
+    protected override void OnEnabled() => Stage.Resumed += Resume;
+
+    protected override void OnDisabled() => Stage.Resumed -= Resume;
+
+    protected override void OnFrame()
+    {
+        if (Stage.Focus.Current is null)
+        {
+            if (Stage.Keyboard.WasStruck(KeyCode.Up))
+                play.StepGun(1);
+            if (Stage.Keyboard.WasStruck(KeyCode.Down))
+                play.StepGun(-1);
+        }
+
+        var pointer = Stage.Pointer;
+        play.Step(new(pointer.Position, pointer.PressedNow, pointer.Held, !pointer.OverInterface, pointer.Present), Clock.GameNow, Clock.GameDelta);
+    }
+
+    private void Resume() => Resumed?.Invoke();
+
+    /// <summary>What the server says goes to the room as long as it is shown.</summary>
+    private void Listen()
+    {
+        var replies = client.Replies;
+        replies.On<FishPing>(this, play.Take);
+        replies.On<FishCame>(this, play.CreateFish);
+        replies.On<ShotFired>(this, play.Shooting);
+        replies.On<FishKilled>(this, play.KillFish);
+        replies.On<FishUnknown>(this, play.NotFindFish);
+        replies.On<GunChanged>(this, play.ChangeGun);
+        replies.On<FishJackpotTaken>(this, play.TakeJackpot);
+        replies.On<MammonFishHit>(this, play.KillMamonFish);
+        replies.On<FishKindLeaves>(this, play.ClearSpecialFish);
+        replies.On<JackpotFishLeaves>(this, _ => play.School.RetireType(FishKind.Jackpot));
+        replies.On<FishBalance>(this, play.UpdateBalane);
+        replies.On<FishPlayerCame>(this, play.CreateOtherJoinRoom);
+        replies.On<FishPlayerLeft>(this, play.OtherExitRoom);
+        replies.On<FishRoomState>(this, play.UpdateRoomInfo);
+        replies.On<IceFell>(this, play.UseItemIce);
+        replies.On<FishItemUsed>(this, play.UsingItem);
+        replies.On<ElectricFishHit>(this, play.GetAffectElectricFish);
+        replies.On<ElectricFishKilled>(this, news =>
+        {
+            play.KillElectricFish(news);
+            portal.Audio.PlayFishBoomSound();
+        });
+        replies.On<FishNews>(this, ShowNotify);
+        replies.On<FishPlayer>(this, doors.ShowPlayer);
+    }
+
+    private void Show(Seat seat)
+    {
+        var panel = new SeatPanel(portal.Templates.Build($"{profile.Package}/InGame/Actor", seats), seat, play, profile.Package);
+        panel.Clicked.Raised += ClickPlayer;
+        _ = new GunView(portal.Templates.Build($"{profile.Package}/InGame/Gun", guns), seat, profile.Package, portal.Audio);
+    }
+
+    /// <summary>With a full charge, the player's own picture opens the treasure chests.</summary>
+    private void ClickPlayer(Seat seat)
+    {
+        if (seat.IsOwn && seat.Energy.Value >= 1 && !play.IsBattle)
+            Node.Get<TreasurePanel>("View/EffectTreasureChest").ShowEffect();
+        else
+            client.Send(new GetFishPlayer(seat.Account));
+    }
+
+    private void ShowRoom(RoomProperties room)
+    {
+        var isTrial = room.RoomType == FishRoomType.OFFLINE;
+        view.Get("roomInfo/Offline").Active = isTrial;
+        var number = view.Get<Label>("roomInfo/textRoom");
+        number.Node.Active = !isTrial;
+        number.Text = $"Id: {room.RoomId}";
+        view.Get<Label>("roomInfo/textRoomMulti").Write(room.RoomMulti);
+        if (room.RoomType is not (FishRoomType.NONE or FishRoomType.BOSS))
+            view.Get<Label>("imgJackpot/tab/RoomName").Key = isTrial ? "ROOM_NAME_OFFLINE" : $"ROOM_NAME_{(int)room.RoomType}";
+        view.Get("imgJackpot/jackpotValue").Add<RollingNumber>().Count(play.Jackpot, JackpotRoll);
+        Follow(play.Me.Balance, balance => portal.Session.ExtraAmount = balance);
+        Hear(play.JackpotFishCame, ShowJackpotFish);
+        Hear(play.JackpotWon, ShowJackpot);
+
+        _ = new TreasurePanel(view.Get("EffectTreasureChest"), client, play, portal.Texts, profile.Package);
+        _ = new FreeTurnPanel(view.Get("FreeBox"), client, play, portal, profile.Package);
+        _ = new QuestBox(view, client, doors, profile.Package);
+        _ = new SpinButton(view.Get("SpinBox"), client, play, doors);
+    }
+
+    private void HideAll(params ReadOnlySpan<string> names)
+    {
+        foreach (var name in names)
+            view.Get(name).Active = false;
+    }
+
+    private void ShowBackground() => portal.Background.Show($"{profile.Package}:InGameBgIn{play.Room?.RoomType switch
+    {
+        FishRoomType.ROOM_TYPE_1 => 1,
+        FishRoomType.ROOM_TYPE_2 => 2,
+        _ => 3,
+    }}");
+
+    private void ShowJackpotFish(FishRoomType room)
+    {
+        portal.Audio.PlayStartJackpotAudio();
+        Display("JackpotArrives").Get<Image>("Avata").Show(Boss(room));
+    }
+
+    private void ShowJackpot(long prize)
+    {
+        var shown = Display("JackpotTaken");
+        shown.Get<Image>("Image/iconRoom").Show(Boss(play.Room?.RoomType ?? FishRoomType.NONE));
+        shown.Get("sum/TextValueJackpot").Add<RollingNumber>().IncreaseFromTo(0, prize, 2.Seconds());
+        portal.Background.VibrateScreen(JackpotShake);
+    }
+
+    private string Boss(FishRoomType room) => $"{profile.Package}:AvaBoss{Math.Clamp((int)room, 1, 3)}";
+
+    /// <summary>Shows something over the room until its clip ends.</summary>
+    private Node Display(string template)
+    {
+        var shown = portal.Templates.Build($"{profile.Package}/InGame/{template}", displays);
+        shown.Get<Stages.Motion.Animator>().Ended += _ => shown.Destroy();
+        return shown;
+    }
+
+    private void Answer(RoomQuestion question)
+    {
+        switch (question)
+        {
+            case RoomQuestion.TooFewCoins when play.IsBattle:
+                portal.Tell("NOT_ENOUGHT_MONEY_BATTLE");
+                break;
+            case RoomQuestion.TooFewCoins:
+                portal.Ask("NOT_ENOUGHT_MONEY_SHOOT", doors.OpenShop, Leave);
+                break;
+            case RoomQuestion.StillThere:
+                portal.Ask("ONLINE_CONFIRM", play.Stay, Leave);
+                break;
+            default:
+                client.Disconnect();
+                portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("DISCONNECT"), portal.Leave);
+                break;
+        }
+    }
+
+    private void ShowNotify(FishNews message)
+    {
+        var news = message.News;
+        var name = Coloured(SeatPanel.ShortName(news.NickName), "ffa500");
+        var coins = Coloured($"{Money.Format(news.Reward)} {portal.Texts.Get("FP_BALANCE_NAME")}", "ffa500");
+        if (news.NoticationType == 1)
+            gameNotice.Show($"{name} {portal.Texts.Get("FP_WIN_BIG_FISH")} {coins}");
+        else if (news.NoticationType == 3)
+            gameNotice.Show($"{name} {Coloured(portal.Texts.Get("FP_TAKE_JACKPOT"), "FBFF00")} {coins}");
+    }
+
+    /// <summary>Lets a text of the server cross the room.</summary>
+    public void ShowNotifyInGame(string text) => boxNotice.Show(Markup.Escape(text));
+
+    private static string Coloured(string text, string colour) => $"<color=#{colour}>{Markup.Escape(text)}</color>";
+}

@@ -1,0 +1,93 @@
+using System.Numerics;
+using HoaDang.Games.Fish.Core;
+using HoaDang.Portal.Games;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Templates;
+
+namespace HoaDang.Games.Fish.Room;
+
+/// <summary>Shows what swims and flies in a room, and what that leaves behind: nets, bursts, sums and coins.</summary>
+public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profile, RoomPlay play) : View(root)
+{
+    private const int CoinsOfJackpot = 30;
+
+    private readonly ObjectPool pool = new(portal.Templates, new(root.Stage, "Pool"));
+    private readonly Node fish = root.AddChild("FishContainerContainer");
+    private readonly Node shots = root.AddChild("BulletContainer");
+    private readonly List<FishView> swimming = [];
+
+    protected override void OnCreated()
+    {
+        foreach (var (template, count) in (ReadOnlySpan<(string, int)>)[("Fish", 30), ("Bullet", 20), ("Net", 10), ("Coin", 20), ("Score", 4), ("BoomSmall", 4), ("BoomNormal", 2), ("BoomJackpot", 1)])
+            pool.CreatePool(Path(template), count);
+        Hear(play.School.Came, Show);
+        Hear(play.Bullets.Fired, bullet => Spawn("Bullet", bullet.Position, () => new BulletView(pool)).Show(bullet, profile));
+        Hear(play.Bullets.Hit, hit => Pass("Net", hit.Bullet.Position, "AnimationNet"));
+        Hear(play.Caught, Show);
+        foreach (var one in play.School.Fish)
+        {
+            if (one.Status != FishStatus.PRE_CREATE)
+                Show(one);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        var time = play.School.IsFrozen ? 0 : (float)Clock.GameDelta.TotalSeconds;
+        foreach (var one in swimming)
+            one.Beat(time);
+    }
+
+    private string Path(string template) => $"{profile.Package}/InGame/{template}";
+
+    private T Spawn<T>(string template, Vector2 place, Func<T> make)
+        where T : Component
+    {
+        var node = pool.Spawn(Path(template), shots, place);
+        return node.Find<T>() ?? node.Add(make());
+    }
+
+    private void Pass(string template, Vector2 place, string clip) => Spawn(template, place, () => new PassingEffect(pool, clip));
+
+    private void Show(FishEntity shown)
+    {
+        var node = pool.Spawn(Path("Fish"), fish);
+        if (shown.Type != FishKind.Jackpot)
+            node.MoveToFirst();
+        if (node.Find<FishView>() is not { } view)
+            swimming.Add(view = node.Add(new FishView(pool)));
+        view.Show(shown, Sprite($"symbols/{shown.Look}"), shown.Type == FishKind.Electric ? Sprite("symbols/15_charged") : null);
+    }
+
+    private Stages.Packages.Sprite Sprite(string name) => Stage.Sprites.Get($"{profile.Package}:{name}");
+
+    private void Show(Catch won)
+    {
+        if (won.IsJackpot)
+            Pass("BoomJackpot", won.Place, "Burst");
+        else if (won.Bursts)
+            Pass(won.Type < 8 ? "BoomSmall" : "BoomNormal", won.Place, "Burst");
+        if (won.IsJackpot)
+            portal.Audio.PlayMegaWin();
+        else
+            portal.Audio.PlayKillFish();
+        if (profile.SilentKinds.Contains(won.Type))
+            return;
+
+        Spawn("Score", won.Place, () => new ScoreView(pool)).Show(won.Prize);
+        if (won.Winner is not { } winner)
+            return;
+        var isBurst = won.Type >= FishKind.Jackpot;
+        var count = isBurst ? CoinsOfJackpot : (int)((won.Type + portal.Random.Next(1, 3)) * 0.4f) + 1;
+        for (var i = 0; i < count; i++)
+        {
+            var coin = Spawn("Coin", won.Place, () => new CoinView(pool));
+            if (isBurst)
+                coin.Burst(won.Place, winner.GunPlace, 0.08f * i, new(portal.Random.Next(-2, 2), portal.Random.Next(-2, 2)));
+            else
+                coin.Hop(won.Place + new Vector2(25 * i, 0), winner.GunPlace, 0.05f * i);
+        }
+
+        portal.Audio.PlayMoneySound();
+    }
+}

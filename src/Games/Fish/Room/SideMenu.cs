@@ -1,0 +1,38 @@
+using System.Numerics;
+using HoaDang.Games.Fish.Core;
+using HoaDang.Stages.Motion;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Fish.Room;
+
+/// <summary>The buttons that slide in from the right: out, settings, help, automatic fire.</summary>
+public sealed class SideMenu(Node root, RoomPlay play, FishRoomDoors doors) : View(root)
+{
+    private const float Away = 620;
+    private const float Open = 525;
+
+    private readonly Toggle auto = root.Get<Toggle>("boxButton/Group/btnAuto");
+    private readonly Node arrow = root.Get("btnShowList/glyph");
+    private bool isOpen;
+
+    public required Action Leave { get; init; }
+
+    protected override void OnCreated()
+    {
+        Node.Get<Button>("btnShowList").Clicked += Slide;
+        Node.Get<Button>("boxButton/Group/btnBack").Clicked += Leave;
+        Node.Get<Button>("boxButton/Group/btnSetting").Clicked += doors.OpenSettings;
+        Node.Get<Button>("boxButton/Group/btnHelp").Clicked += doors.OpenHelp;
+        auto.Changed += play.ChangeAuto;
+        Follow(play.IsAuto, on => auto.IsOn = on);
+    }
+
+    private void Slide()
+    {
+        isOpen = !isOpen;
+        arrow.Scale = new(isOpen ? -1 : 1, 1);
+        Node.TweenPosition(new Vector2(isOpen ? Open : Away, 0), 0.25.Seconds());
+    }
+}

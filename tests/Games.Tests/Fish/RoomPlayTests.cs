@@ -1,0 +1,236 @@
+using System.Numerics;
+using HoaDang.Games.Fish.Core;
+using HoaDang.Protocol.Fish;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.Games.Tests.Fish;
+
+/// <summary>The rules of a fish room, under a clock that is moved by hand.</summary>
+public sealed class RoomPlayTests
+{
+    [Theory]
+    [InlineData(2, "-1,-1 1,-1 1,1 -1,1")]
+    [InlineData(3, "1,-1 -1,-1 -1,1 1,1")]
+    [InlineData(5, "1,1 -1,1 -1,-1 1,-1")]
+    [InlineData(7, "-1,1 1,1 1,-1 -1,-1")]
+    public void EachPlayerSitsAtTheLowerLeftOfHisOwnRoom(int own, string corners)
+    {
+        var seats = new FishTank(own).Play.Seats;
+        Assert.Equal(corners, string.Join(' ', seats.OrderBy(seat => seat.Number).Select(seat => $"{seat.Corner.X},{seat.Corner.Y}")));
+        Assert.All(seats, seat => Assert.Equal(-MathF.Sign(seat.GunPlace.Y), MathF.Sign(seat.Aim.Y)));
+    }
+
+    [Theory]
+    [InlineData(1 / 60.0)]
+    [InlineData(0.9)]
+    public void AFishIsWhereTheServersClockSaysAtAnyFrameRate(double frame)
+    {
+        var tank = new FishTank();
+        var late = tank.AddFish(ago: 2);
+        var coming = tank.AddFish(ago: -1);
+        Assert.Equal((-400, FishStatus.PRE_CREATE), (MathF.Round(late.Position.X), coming.Status));
+
+        tank.Run(3.6, frame);
+        Assert.Equal((320, -280), (MathF.Round(late.Position.X), MathF.Round(coming.Position.X)));
+
+        tank.Run(3);
+        Assert.Equal([coming], tank.Play.School.Fish);
+    }
+
+    [Fact]
+    public void AfterIceAllGoOnFromWhereTheyWere()
+    {
+        var tank = new FishTank();
+        var fish = tank.AddFish(ago: 4);
+        var coming = tank.AddFish(ago: -1);
+        tank.Play.UseItemIce(new(FishTime.Write(tank.Now.AddSeconds(10))));
+        tank.Run(9.9);
+        Assert.Equal((0, true, FishStatus.PRE_CREATE), (MathF.Round(fish.Position.X / 10), tank.Play.Ice.Value, coming.Status));
+
+        tank.Run(1.1);
+        Assert.Equal((200, false), (MathF.Round(fish.Position.X), tank.Play.Ice.Value));
+        tank.Run(0.2);
+        Assert.True(coming.CanMove);
+    }
+
+    [Fact]
+    public void WhoComesWhileIceLiesSeesTheFishWhereItCaughtThem()
+    {
+        var tank = new FishTank();
+        tank.Play.CreateFish(new([new()
+        {
+            FishId = 9, FishType = 3, CreateTime = FishTime.Write(tank.Now.AddSeconds(-6)), PathId = FishTank.Across, FishSpeed = 1,
+            StartTimeSkipDate = tank.Now.AddSeconds(-3), UnTimeSkipDate = tank.Now.AddSeconds(1),
+        }]));
+        tank.Run(0.5);
+        Assert.Equal(-200, MathF.Round(tank.Play.School.Find(9)!.Position.X));
+        tank.Run(1.5);
+        Assert.Equal(0, MathF.Round(tank.Play.School.Find(9)!.Position.X));
+    }
+
+    [Fact]
+    public void FishThatNobodyNeedsHurryAwayAndDontComeBack()
+    {
+        var tank = new FishTank();
+        var fish = tank.AddFish(ago: 1, road: FishTank.Round);
+        var special = tank.AddFish(type: 110, ago: 1, road: FishTank.Round);
+        tank.AddFish(ago: -5);
+        tank.Play.School.RetireNormalFish();
+        tank.Run(0.5);
+        Assert.Equal((300, -100), (MathF.Round(fish.Position.X), MathF.Round(special.Position.X)));
+        tank.Run(0.2);
+        Assert.Equal([special], tank.Play.School.Fish);
+    }
+
+    [Fact]
+    public void AShotGoesToTheServerAtTheGunsPaceAndHitsWhatItTouches()
+    {
+        var tank = new FishTank(seat: 5);
+        var fish = tank.AddFish(ago: 4.6);
+        tank.Press(-210, 0);
+        tank.Run(0.9);
+        tank.Release();
+        tank.Run(1);
+
+        var shots = tank.Sent.OfType<Shoot>().Select(shot => ShotText.Read(shot.Shot)).ToArray();
+        Assert.Equal(4, shots.Length);
+        Assert.Equal((5, new Vector2(0, -900), new Vector3(210, 280, -800)), (shots[0].Seat, Round(shots[0].Velocity), shots[0].Start));
+        var hit = HitText.Read(tank.Sent.OfType<HitFish>().First().Hit);
+        Assert.Equal((fish.Id, shots[0].Bullet), (hit.Fish, hit.Bullet));
+        Assert.True(fish.Hits > 0);
+    }
+
+    [Fact]
+    public void WithoutEnoughCoinsNothingIsShot()
+    {
+        var tank = new FishTank(balance: 999);
+        var asked = new List<RoomQuestion>();
+        tank.Play.Asked.Raised += asked.Add;
+        tank.Play.ChangeAuto(true);
+        tank.AddFish();
+        tank.Run(1);
+        Assert.Equal([RoomQuestion.TooFewCoins], asked);
+        Assert.Empty(tank.Sent);
+        Assert.False(tank.Play.IsAuto.Value);
+    }
+
+    [Fact]
+    public void ALockedFishIsShotThroughAllOthersAndForgottenWhenItIsGone()
+    {
+        var tank = new FishTank();
+        var target = tank.AddFish(type: 17, ago: 4, road: FishTank.Round);
+        tank.Play.UsingItem(new(FishTank.Me, 3));
+        tank.Press(target.Position.X, target.Position.Y);
+        tank.Run(0.1);
+        tank.Release();
+        Assert.Equal(target, tank.Play.Me.Target.Value);
+        tank.Run(1);
+        Assert.All(tank.Sent.OfType<Shoot>(), shot => Assert.Equal(target.Id, ShotText.Read(shot.Shot).Target));
+
+        tank.Play.NotFindFish(new(target.Id));
+        tank.Run(0.1);
+        var count = tank.Sent.OfType<Shoot>().Count();
+        tank.Run(1);
+        Assert.Null(tank.Play.Me.Target.Value);
+        Assert.Equal(count, tank.Sent.OfType<Shoot>().Count());
+
+        tank.Run(20);
+        tank.Press(0, 200);
+        tank.Run(0.3);
+        Assert.Equal(ShotText.NoTarget, ShotText.Read(tank.Sent.OfType<Shoot>().Last().Shot).Target);
+    }
+
+    [Fact]
+    public void OthersShotsFlyAndTheOwnDoesntFlyTwice()
+    {
+        var tank = new FishTank(seat: 3);
+        Say(3, 500);
+        Assert.Empty(tank.Play.Bullets.Bullets);
+        Say(7, 700);
+        Assert.Equal((new(600, 300), tank.Play.Find(107)), (tank.Play.Bullets.Bullets.Single().Velocity, tank.Play.Bullets.Bullets.Single().Seat));
+        Assert.Equal((500, 700), (tank.Play.Me.Balance.Value, tank.Play.Find(107)!.Balance.Value));
+
+        void Say(int seat, long balance) =>
+            tank.Play.Shooting(new(new ShotText(seat, new(-600, 300), 1, "x", default, ShotText.NoTarget, default, default).ToString(), balance, 0.5f, 6_000_000));
+    }
+
+    [Theory]
+    [InlineData(false, 4)]
+    [InlineData(true, 1)]
+    public void AnothersBulletEndsAtItsLastEdge(bool hasTarget, int edges)
+    {
+        var tank = new FishTank();
+        var target = hasTarget ? tank.AddFish(ago: 0, road: FishTank.Round).Id : ShotText.NoTarget;
+        tank.Play.Shooting(new(new ShotText(3, new(0, 900), 1, "x", default, target, default, default).ToString(), 1, 0));
+        var bullet = tank.Play.Bullets.Bullets.Single();
+        var turns = 0;
+        for (var last = bullet.Velocity; !bullet.IsGone && turns < 9;)
+        {
+            tank.Run(1 / 60.0);
+            turns += bullet.Velocity == last ? 0 : 1;
+            last = bullet.Velocity;
+        }
+
+        Assert.Equal(edges, turns);
+    }
+
+    [Fact]
+    public void AKillPaysTheOneWhoDidIt()
+    {
+        var tank = new FishTank();
+        var caught = new List<Catch>();
+        tank.Play.Caught.Raised += caught.Add;
+        var fish = tank.AddFish(type: 12);
+        var kill = new FishKilled(new KillText(fish.Id, 1, "x").ToString(), 103, 777, 2_500, 5_500_000);
+        tank.Play.KillFish(kill);
+        tank.Play.KillFish(kill);
+        Assert.Equal((103, 2_500), (Assert.Single(caught).Winner!.Account, caught[0].Prize));
+        Assert.Equal((777, 5_500_000), (tank.Play.Find(103)!.Balance.Value, tank.Play.Jackpot.Value));
+        tank.Run(1.1);
+        Assert.Empty(tank.Play.School.Fish);
+    }
+
+    [Fact]
+    public void ARoomThatIsLeftAsksNobodyAnything()
+    {
+        var tank = new FishTank();
+        var asked = new List<RoomQuestion>();
+        tank.Play.Asked.Raised += asked.Add;
+        tank.Run(59, frame: 0.5);
+        Assert.Empty(asked);
+        tank.Run(2, frame: 0.5);
+        Assert.Equal([RoomQuestion.StillThere], asked);
+        tank.Play.Stay();
+        tank.Run(50, frame: 0.5);
+        Assert.Single(asked);
+    }
+
+    [Fact]
+    public void SteadyFireDoesntHideADeadLink()
+    {
+        var tank = new FishTank();
+        var asked = new List<RoomQuestion>();
+        tank.Play.Asked.Raised += asked.Add;
+        tank.Press(0, 300);
+        tank.Run(61, frame: 0.1);
+        Assert.Equal([RoomQuestion.ServerSilent], asked);
+    }
+
+    [Fact]
+    public void ASlowAnswerIsAskedForAgainAndTheQuickestCounts()
+    {
+        var time = new ManualClock();
+        var clock = new FishClock(time);
+        var server = new DateTime(2027, 3, 1, 12, 0, 0);
+        var first = clock.Ask();
+        time.Advance(2.Seconds());
+        var second = clock.Take(new(first.SentAt, FishTime.Write(server)));
+        Assert.NotNull(second);
+        time.Advance(0.02.Seconds());
+        Assert.Null(clock.Take(new(second.SentAt, FishTime.Write(server.AddSeconds(1.9)))));
+        Assert.Equal(FishTime.ToSeconds(server.AddSeconds(1.91)), clock.Now, 0.001);
+    }
+
+    private static Vector2 Round(Vector2 value) => new(MathF.Round(value.X), MathF.Round(value.Y));
+}
