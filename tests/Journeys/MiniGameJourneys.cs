@@ -200,6 +200,7 @@ internal static class MiniGameJourneys
         player.Close();
         player.Open();
         player.Click("UILogin/btnFastLogin");
+        LoginJourneys.CloseGreetings(player);
         player.Click(Flower);
         player.Click($"{Flower}/BG/ButtonHiLo");
         player.WaitUntilOn($"{Game}/EndGame");

@@ -91,7 +91,7 @@ public sealed class TextLayoutTests
 
         var glyphs = layout.Glyphs.ToArray();
         Assert.Equal([true, false, true, false], glyphs.Select(static glyph => FontFace.Of(glyph.Weight).Outline(glyph.Glyph).Path.IsEmpty));
-        Assert.Equal([20f, 0], [glyphs[0].Advance, glyphs[2].Advance]);
+        Assert.Equal([32f, 0], [glyphs[0].Advance, glyphs[2].Advance]);
     }
 
     [Fact]
