@@ -46,10 +46,14 @@ public sealed class ClientApp : IAsyncDisposable
         web ??= new InProcessWeb();
         var clock = new ManualClock();
         var server = PracticeServer.StartWithoutSockets(new() { Clock = clock, Seed = 7 });
-        var platform = Platform.Headless(clock, () => new InProcessPeer(server.Hub), web);
+        var platform = Platform.Headless(clock, () => MakePeer(server), web);
         PackageFolder.AddAll(PackageFolder.Find(), platform.Packages);
         return new(new() { LookupUrl = InProcessWeb.LookupUrl }, change?.Invoke(platform) ?? platform, server);
     }
+
+    /// <summary>Connects to the servers in this process.</summary>
+    public static ILinkPeer MakePeer(PracticeServer server) => new InProcessPeer(link =>
+        link == LinkProfile.Fish2D ? server.Fish2D : link == LinkProfile.Fish3D ? server.Fish3D : server.Hub);
 
     private void OpenSecondClient()
     {

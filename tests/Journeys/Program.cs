@@ -15,6 +15,7 @@ Journey[] all =
     .. FarmJourneys.All,
     .. MiniGameJourneys.All,
     .. TableJourneys.All,
+    .. FishJourneys.All,
     .. RestlessJourneys.All,
 ];
 Journey[] chosen;

@@ -20,6 +20,9 @@ public sealed class GamePortal(PortalContext portal)
 
     public Random Random => portal.Platform.Random;
 
+    /// <summary>What the client says about itself to every server.</summary>
+    public ClientIdentity Identity => portal.Identity;
+
     public PackageStore Packages => portal.Packages;
 
     public TemplateStore Templates => portal.Templates;
@@ -55,11 +58,20 @@ public sealed class GamePortal(PortalContext portal)
     /// <summary>Where a game with a screen of its own builds it. Each visit brings a new one.</summary>
     public Node Screen => portal.UI.InGameView.Node;
 
+    /// <summary>Where a game builds windows of its own that cover the floating ones.</summary>
+    public Node PopupLayer => portal.Popups.Node;
+
     /// <summary>Shows a text of the client in a message.</summary>
     public void Tell(string key) => CommandPopup.ShowCommandPopup(Texts.Get(key));
 
     /// <summary>Asks the player a question with a yes and a no.</summary>
     public void Ask(string key, Action accept, Action? cancel = null) => portal.MiniGames.ShowConfirmPopup(Texts.Get(key), accept, cancel);
+
+    /// <summary>The same with a text that is made up already.</summary>
+    public void AskText(string text, Action accept) => portal.MiniGames.ShowConfirmPopup(text, accept, null);
+
+    /// <summary>Shows a message of a server, and does what it asks for.</summary>
+    public void Show(string text, ConfirmAction action) => portal.MiniGames.ShowTogetherConfirmMessenge(text, action);
 
     /// <summary>Starts a routine that lasts as long as the game's screen.</summary>
     public Routine Start(IEnumerable<Wait> steps) => portal.UI.InGameView.Start(steps);
@@ -69,6 +81,20 @@ public sealed class GamePortal(PortalContext portal)
 
     /// <summary>Shows the screen on which slot games are played.</summary>
     public void ShowSlotScreen() => portal.Screens.ShowScreen(SCREEN_TYPE.INGAME_SLOT);
+
+    /// <summary>Shows the screen on which fish games are played. They bring their own music and background.</summary>
+    /// <param name="back">Answers the back key.</param>
+    public void ShowFishScreen(SCREEN_TYPE screen, Action back) => portal.Screens.ShowGame(screen, back);
+
+    /// <summary>Makes the client of a fish server. Whoever asks for it services and ends it.</summary>
+    public FishClient MakeFishClient(LinkProfile link)
+    {
+        var host = new LinkHost(portal, isHub: false);
+        var client = new FishClient(new(link, host, portal.Platform.MakePeer, Clock), host, Clock);
+        client.ChangeConnectString((link == LinkProfile.Fish2D ? portal.Servers?.Fish : portal.Servers?.Fish3D) ?? "");
+        client.SetClientAddress(portal.Servers?.Client ?? "");
+        return client;
+    }
 
     /// <summary>Whether a game has the screen now.</summary>
     public bool HasScreen(GameModule game) =>
@@ -81,6 +107,17 @@ public sealed class GamePortal(PortalContext portal)
     public void Quit() => portal.Platform.Quit();
 
     public void OpenShop() => portal.Popups.ShowShopPopup(ShopTab.CASH_IN);
+
+    public void OpenSettings() => portal.Popups.ShowSettingPopup();
+
+    public void OpenGiftCode() => portal.Popups.ShowGiftcodePopup();
+
+    public void OpenMail() => portal.Popups.ShowMail();
+
+    public void OpenProfile() => portal.Popups.ShowProfile();
+
+    /// <summary>Opens a web page or dials a number.</summary>
+    public void OpenLink(string address) => portal.OpenLink(address);
 
     public void OpenEvent(GAME_CODE game) => portal.Popups.ShowEventPopup(game);
 }

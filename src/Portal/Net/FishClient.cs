@@ -6,5 +6,9 @@ namespace HoaDang.Portal.Net;
 public sealed class FishClient : RequestClient<FishRequestCode, FishServerCode>
 {
     public FishClient(ServerLink link, ILinkHost host, TimeProvider clock)
-        : base(link, new("fish", ProtocolTags.CTP_TAG), host, clock) => link.Route(ProtocolTags.OPERATION_CODE_FISH, Replies.Handle);
+        : base(link, new("fish", ProtocolTags.CTP_TAG), host, clock)
+    {
+        link.Route(ProtocolTags.OPERATION_CODE_FISH, Replies.Handle);
+        Replies.On(FishServerCode.MST_SERVER_CONFIRM_MESSAGE, _ => EndWaiting());
+    }
 }

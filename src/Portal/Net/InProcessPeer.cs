@@ -4,16 +4,22 @@ using HoaDang.Protocol.Serving;
 namespace HoaDang.Portal.Net;
 
 /// <summary>Connects to a server in the same process, frame by frame as over a network, but at once.</summary>
-public sealed class InProcessPeer(ILinkServer server) : ILinkPeer, ILinkClient
+/// <param name="find">Names the server of a link.</param>
+public sealed class InProcessPeer(Func<LinkProfile, ILinkServer> find) : ILinkPeer, ILinkClient
 {
     private ILinkSession? session;
+
+    public InProcessPeer(ILinkServer server)
+        : this(_ => server)
+    {
+    }
 
     public LinkInbox Inbox { get; } = new();
 
     public void Connect(string address, LinkProfile profile)
     {
         Inbox.Add(LinkStatus.Connected);
-        session = server.Open(this);
+        session = find(profile).Open(this);
     }
 
     public void Send(byte[] frame)

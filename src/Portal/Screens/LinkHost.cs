@@ -3,8 +3,9 @@ using HoaDang.Portal.Net;
 
 namespace HoaDang.Portal.Screens;
 
-/// <summary>Tells the player what happens to the link to the hub.</summary>
-public sealed class LinkHost(PortalContext portal) : ILinkHost
+/// <summary>Tells the player what happens to a link.</summary>
+/// <param name="isHub">Whether it is the one without which there is no portal.</param>
+public sealed class LinkHost(PortalContext portal, bool isHub = true) : ILinkHost
 {
     private string? told;
     private AskCover shown;
@@ -26,7 +27,8 @@ public sealed class LinkHost(PortalContext portal) : ILinkHost
         told = portal.Texts.Get("DISCONNECT");
         portal.MiniGames.ShowCommandPopup(told, () =>
         {
-            portal.Hub.Disconnect();
+            if (isHub)
+                portal.Hub.Disconnect();
             portal.Screens.LoadScreenLobby();
         });
     }

@@ -48,6 +48,14 @@ public sealed class ScreenManager
             actions.Back();
     }
 
+    /// <summary>Gives the screen to a game that brings its own music and background, and answers the back key.</summary>
+    public void ShowGame(SCREEN_TYPE screen, Action back)
+    {
+        Add(screen, () => ShowPanels(UI_SCREEN_TYPE.INGAME_SLOT), back);
+        portal.MiniGames.HideButtonEvent();
+        ShowScreen(screen);
+    }
+
     public void LoadScreenLobby()
     {
         portal.MiniGames.Windows.MoveTo(null);

@@ -17,10 +17,10 @@ public static class FishOdds
     public const int ShotsForChest = 300;
 
     private static readonly long[] Prices = [100, 200, 300, 500, 700, 800, 1_000];
-    private static readonly int[] SpinMultiples = [5, 10, 15, 20, 25, 30, 40, 55];
+    private static readonly int[] SpinMultiples = [5, 10, 15, 20, 25, 8, 30, 12, 40, 60];
     private static readonly int[] EnvelopeMultiples = [50, 80, 100, 120, 150];
 
-    /// <summary>The prices of the guns, before the room multiplies them.</summary>
+    /// <summary>The prices of the guns in the first room.</summary>
     public static IReadOnlyList<long> GunPrices => Prices;
 
     /// <summary>The prizes of a free spin in a room where the smallest bullet costs so much.</summary>

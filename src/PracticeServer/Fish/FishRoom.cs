@@ -29,7 +29,10 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
     public bool HasSeat => seats.Count(static seat => seat.Session is not null) < SeatMirror.Seats.Count;
 
-    private RoomProperties Properties { get; } = new() { RoomId = id, RoomType = type, RoomMulti = FishSettings.MultipleOf(type) };
+    private RoomProperties Properties { get; } = new() { RoomId = id, RoomType = type, RoomMulti = 1 };
+
+    /// <summary>How many times the prices of the first room its guns cost.</summary>
+    private int PriceLevel { get; } = FishSettings.MultipleOf(type);
 
     private Jackpot Jackpot => server.JackpotOf(type);
 
@@ -38,7 +41,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     private DateTime Now => server.Now;
 
     /// <summary>What the smallest bullet costs.</summary>
-    private long Bullet => FishOdds.GunPrices[0] * Properties.RoomMulti;
+    private long Bullet => FishOdds.GunPrices[0] * PriceLevel;
 
     private IEnumerable<FishSession> Players => seats.Select(static seat => seat.Session).OfType<FishSession>();
 
@@ -76,7 +79,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     public void Shoot(FishSession session, Shoot request)
     {
         var (seat, shot) = (session.Seat!, ShotText.Read(request.Shot));
-        var price = FishOdds.GunPrices[seat.Gun - 1] * Properties.RoomMulti;
+        var price = FishOdds.GunPrices[seat.Gun - 1] * PriceLevel;
         var purse = session.Purse;
         if (purse.Balance < price)
             throw new RefusedException(Texts.NotEnoughHuntingCoins);
@@ -330,7 +333,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var fish = seen[Random.Next(seen.Length)];
         var flight = Vector2.Distance(fish.At(Now)!.Value, seat.GunPlace) / BulletSpeed;
         var way = fish.At(sea.IsFrozen(Now) ? Now : Now.AddSeconds(flight))!.Value - seat.GunPlace;
-        var (price, bullet) = (FishOdds.GunPrices[seat.Gun - 1] * Properties.RoomMulti, $"{seat.Number}.{++lastShot}");
+        var (price, bullet) = (FishOdds.GunPrices[seat.Gun - 1] * PriceLevel, $"{seat.Number}.{++lastShot}");
         seat.HouseBalance = seat.HouseBalance < price ? HouseCoins : seat.HouseBalance - price;
         Tell(new ShotFired(
             new ShotText(seat.Number, Vector2.Normalize(way) * BulletSpeed, seat.Gun, bullet, Now, ShotText.NoTarget, new(seat.GunPlace, 0), Now).ToString(),
@@ -357,7 +360,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var seat = new FishSeat(number, FirstHouseAccount + at, server.Hub.Translate(Texts.HouseFishers[at]))
         {
             Gun = Random.Next(1, 4),
-            HouseBalance = HouseCoins * Properties.RoomMulti,
+            HouseBalance = HouseCoins * PriceLevel,
         };
         seats.Add(seat);
     }

@@ -15,7 +15,7 @@ public sealed class FishServer : ILinkServer, IHubService
     private const int LongestChat = 30;
     private const int LongestRanking = 20;
 
-    private static readonly long[] WheelPrizes = [2_000, 3_000, 5_000, 8_000, 10_000, 15_000, 20_000, 50_000];
+    private static readonly long[] WheelPrizes = [1_000, 5_000, 10_000, 20_000, 200_000, 2_000, 50_000, 3_000, 100_000, 500_000];
     private static readonly TimeSpan UntilGift = TimeSpan.FromMinutes(10);
     private const long Gift = 5_000;
 
@@ -108,7 +108,7 @@ public sealed class FishServer : ILinkServer, IHubService
         Add(FishRequestCode.MST_CLIENT_GET_GUN_TAKE_JACKPOT_PERCENT, static session => session.Send(FishSettings.JackpotShares));
         Add(FishRequestCode.MST_CLIENT_ACCOUNT_HISTORY, static session => session.Send(new FishHistory(session.Purse.Hunts)));
         Add<GetFishBilling>(static (session, request) => session.Send(new FishBilling(
-            [.. session.Purse.Exchanges.Where(line => request.Kind == 3 || (line.ActionMoney > 0) == (request.Kind == 1))])));
+            [.. session.Purse.Exchanges.Where(line => request.Kind == 3 || line.ActionMoney > 0 == (request.Kind == 1))])));
         Add(FishRequestCode.MST_CLIENT_RANK_TAKE_JACKPOT, session => session.Send(new FishJackpotWinners([.. Winners()])));
         Add(FishRequestCode.MST_CLIENT_RANK_TOP_TAKE_JACKPOT, session => session.Send(new FishTopWinners(
         [
@@ -238,7 +238,7 @@ public sealed class FishServer : ILinkServer, IHubService
         var reason = amount > 0 ? Texts.CoinsToHunt : Texts.CoinsFromHunt;
         account.Book(Hub.Clock.GetUtcNow(), GAME_CODE.NONE, TRANSACTION_TYPE.NONE, -amount, reason);
         purse.Balance = checked(purse.Balance + amount);
-        purse.NoteExchange(amount, Hub.Translate(reason), PlayersTime);
+        purse.NoteExchange(amount, amount > 0 ? "Cash In" : "Cash Out", PlayersTime); // Clients tell them apart by these words.
         Hub.PlayerOf(account)?.PushBalance();
         session.Room?.TellBalance(session);
     }

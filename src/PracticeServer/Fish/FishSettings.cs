@@ -15,20 +15,18 @@ internal static class FishSettings
         new() { ItemId = 3, ItemName = "Khóa mục tiêu", MaxTotalItem = 9, TimeEffect = 20, TimeCooldown = 30 },
     ];
 
-    /// <summary>One after the other.</summary>
+    /// <summary>One after the other, one for each kind of fish.</summary>
     public static IReadOnlyList<QuestItem> Quests { get; } =
     [
-        new() { FishType = 1, Goal = 20, Reward = 5_000 },
-        new() { FishType = 3, Goal = 20, Reward = 10_000 },
-        new() { FishType = 5, Goal = 15, Reward = 15_000 },
-        new() { FishType = 8, Goal = 10, Reward = 20_000 },
-        new() { FishType = 10, Goal = 10, Reward = 30_000 },
-        new() { FishType = 12, Goal = 5, Reward = 40_000 },
-        new() { FishType = 14, Goal = 3, Reward = 50_000 },
-        new() { FishType = 17, Goal = 1, Reward = 100_000 },
+        .. FishKind.All.Select(static kind => new QuestItem
+        {
+            FishType = kind.Type,
+            Goal = Math.Max(2, 30 - (kind.Type * 5 / 3)),
+            Reward = kind.Type * 2_000,
+        }),
     ];
 
-    public static GunPrices Guns { get; } = new(Prices, Prices, Prices, Prices);
+    public static GunPrices Guns { get; } = new(Prices(1), Prices(10), Prices(100), Prices(1));
 
     public static GunJackpotShares JackpotShares { get; } = new(
         [.. FishOdds.GunPrices.Select(static (_, at) => new GunTakeJackpotPercentModel { GunId = at + 1, TakeJackpotPercent = 100 })]);
@@ -51,10 +49,7 @@ internal static class FishSettings
         SystemConfig = new() { GunRotationSpeed = 10, TimeNormalShoot = 0.25f },
     })));
 
-    private static IReadOnlyList<GunConfigModel> Prices =>
-        [.. FishOdds.GunPrices.Select(static (price, at) => new GunConfigModel { GunId = at + 1, BulletPrice = price })];
-
-    /// <summary>How many times the guns' prices a shot costs in a room.</summary>
+    /// <summary>How many times the prices of the first room guns cost in another one.</summary>
     public static int MultipleOf(FishRoomType room) => room switch
     {
         FishRoomType.ROOM_TYPE_1 => 1,
@@ -72,8 +67,10 @@ internal static class FishSettings
 
     public static AccountQuestInfo Progress(FishPurse purse) => new()
     {
-        CurrentLevel = purse.QuestLevel,
+        CurrentLevel = purse.QuestLevel + 1,
         CurrentGoal = purse.QuestCatch,
-        IsSuccessed = purse.QuestLevel >= Quests.Count ? 1 : 0,
     };
+
+    private static IReadOnlyList<GunConfigModel> Prices(int multiple) =>
+        [.. FishOdds.GunPrices.Select((price, at) => new GunConfigModel { GunId = at + 1, BulletPrice = price * multiple })];
 }

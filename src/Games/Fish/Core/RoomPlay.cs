@@ -83,6 +83,9 @@ public sealed class RoomPlay
     /// <summary>Null in a battle.</summary>
     public RoomProperties? Room { get; }
 
+    /// <summary>What the smallest bullet costs.</summary>
+    public long LowestPrice => rules.PriceOf(1, Room);
+
     public bool IsBattle => Room is null;
 
     public School School { get; }

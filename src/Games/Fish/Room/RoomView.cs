@@ -131,7 +131,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         var number = view.Get<Label>("roomInfo/textRoom");
         number.Node.Active = !isTrial;
         number.Text = $"Id: {room.RoomId}";
-        view.Get<Label>("roomInfo/textRoomMulti").Write(room.RoomMulti);
+        view.Get<Label>("roomInfo/textRoomMulti").Write(play.LowestPrice);
         if (room.RoomType is not (FishRoomType.NONE or FishRoomType.BOSS))
             view.Get<Label>("imgJackpot/tab/RoomName").Key = isTrial ? "ROOM_NAME_OFFLINE" : $"ROOM_NAME_{(int)room.RoomType}";
         view.Get("imgJackpot/jackpotValue").Add<RollingNumber>().Count(play.Jackpot, JackpotRoll);

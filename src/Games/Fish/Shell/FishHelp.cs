@@ -1,0 +1,67 @@
+using System.Globalization;
+using HoaDang.Portal.Popups;
+using HoaDang.Protocol;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Fish.Shell;
+
+/// <summary>Explains guns, fish, the jackpot and the electric fish.</summary>
+public sealed class FishHelp(Node root, FishVisit visit) : Popup(root, visit.Portal.Backdrop)
+{
+    private static readonly string[] Topics = ["Gun", "Fish", "Jackpot", "Electric"];
+    private static readonly FishRoomType[] Rooms = [FishRoomType.ROOM_TYPE_1, FishRoomType.ROOM_TYPE_2, FishRoomType.ROOM_TYPE_3];
+
+    private readonly Node menu = root.Get("ListHelp");
+    private readonly Node content = root.Get("ContentHelp");
+
+    public void Show()
+    {
+        BaseShow();
+        Open(null);
+    }
+
+    protected override void OnCreated()
+    {
+        Node.Get<Button>("btnClose").Clicked += Hide;
+        content.Get<Button>("ButtonBack").Clicked += () => Open(null);
+        foreach (var topic in Topics)
+            menu.Get<Button>($"{topic}/Button").Clicked += () => Open(topic);
+        for (var i = 0; i < Rooms.Length; i++)
+        {
+            var room = Rooms[i];
+            content.Get<Toggle>($"Gun/rooms/ButtonRoom{i + 1}").Changed += on =>
+            {
+                if (on)
+                    ShowPrices(room);
+            };
+        }
+
+        var fish = visit.Store.Fish;
+        for (var i = 0; i < fish.Count; i++)
+        {
+            // The jackpot fish pays the jackpot.
+            if (content.Find<Label>($"Fish/textMoneyFish{i + 1}") is { } text)
+                text.Text = fish[i].FishMulti > 0 ? string.Create(CultureInfo.InvariantCulture, $"X{fish[i].FishMulti}") : visit.Portal.Texts.Get("UI_JACKPOT_SHORT");
+        }
+    }
+
+    /// <param name="topic">Null for the menu.</param>
+    private void Open(string? topic)
+    {
+        menu.Active = topic is null;
+        content.Active = topic is not null;
+        foreach (var other in Topics)
+            content.Get(other).Active = other == topic;
+        if (topic != "Gun")
+            return;
+        content.Get<Toggle>("Gun/rooms/ButtonRoom1").IsOn = true;
+        ShowPrices(FishRoomType.ROOM_TYPE_1);
+    }
+
+    private void ShowPrices(FishRoomType room)
+    {
+        foreach (var gun in visit.Store.GunsOf(room))
+            content.Find<Label>($"Gun/ContentGun{gun.GunId}/Text")?.Write(gun.BulletPrice);
+    }
+}

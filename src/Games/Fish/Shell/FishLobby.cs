@@ -1,0 +1,140 @@
+using System.Globalization;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Widgets;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Motion;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Fish.Shell;
+
+/// <summary>The lobby of a fish game: who plays with how much, the rooms with their jackpots, and the way to the windows.</summary>
+public sealed class FishLobby(Node root, FishVisit visit) : View(root)
+{
+    private const long Poor = 2_000;
+
+    private static readonly TimeSpan Roll = 1.Seconds();
+    private static readonly TimeSpan JackpotPause = 5.Seconds();
+
+    private static readonly (string Button, FishRoomType Room, Func<VersionFeature, FEATURE_STATUS> Switch)[] Rooms =
+    [
+        ("btnPlayRoom1", FishRoomType.ROOM_TYPE_1, static features => features.BanCaRoom1Feature),
+        ("btnPlayRoom2", FishRoomType.ROOM_TYPE_2, static features => features.BanCaRoom2Feature),
+        ("btnPlayRoom3", FishRoomType.ROOM_TYPE_3, static features => features.BanCaRoom3Feature),
+        ("btnPlayRich", FishRoomType.OFFLINE, static features => features.BanCaRoomTrialFeature),
+    ];
+
+    private readonly Label gift = root.Get<Label>("boxBtnTop/btnQuest/Text");
+    private TimeSpan asked;
+    private long giftSeconds = -1;
+
+    private VersionFeature Features => visit.Portal.Config.FeatureConfig;
+
+    protected override void OnCreated()
+    {
+        var (portal, store) = (visit.Portal, visit.Store);
+        BindButtons();
+        foreach (var (button, room, feature) in Rooms)
+        {
+            Click($"Content/{button}", () =>
+            {
+                if (portal.Checks.CheckFunction(feature(Features)))
+                    visit.Join(room);
+            });
+            Node.Get<Animator>($"Content/{button}").Trigger("playroom");
+        }
+
+        Follow(portal.Session.Account, account =>
+        {
+            Node.Get<Label>("Avatar/imgBoxName/textName").Text = TextFormat.FormatUsername(account.NickName);
+            Node.Get<Image>("Avatar/BtnAvata/imgAvata").Show($"Common:Avatar/{CodeNames.GetAvata(account.AccountId)}");
+        });
+        Follow(portal.Session.Mails, mails =>
+        {
+            Node.Get("btnMail/background").Active = mails.Unread > 0;
+            Node.Get<Label>("btnMail/background/Text").Write(mails.Unread);
+        });
+        Node.Get("Avatar/imgBoxMoney/textMoney").Add<RollingNumber>().Count(store.Balance, Roll);
+        Node.Get("Avatar/imgBoxMoneyGame/textMoney").Add<RollingNumber>().Count(portal.Wallet.Shown, Roll);
+        Follow(store.Jackpots, ShowJackpots);
+        Follow(store.Wheel, wheel => Node.Get("boxBtnTop/btnSpin").Active = wheel is not null);
+        _ = new FishNewsLine(Node.Get("boxNotifi/bg"), store.News, portal.Random);
+
+        if (store.Balance.Value <= Poor && portal.Checks.CheckFunction(Features.BanCaChangeGoldFeature))
+            visit.Windows.ShowShop();
+    }
+
+    protected override void OnFrame()
+    {
+        if (Clock.Now - asked >= JackpotPause)
+        {
+            asked = Clock.Now;
+            visit.Client.SendOperation(FishRequestCode.MST_CLIENT_JACKPOT_INFO);
+        }
+
+        var left = (long)Math.Ceiling(visit.Store.GiftWait.TotalSeconds);
+        if (left == giftSeconds)
+            return;
+        giftSeconds = left;
+        if (left > 0)
+            gift.Text = string.Create(CultureInfo.InvariantCulture, $"{left / 60:00}:{left % 60:00}");
+        else
+            gift.Key = "UI_TAKE_GIFT";
+    }
+
+    private void BindButtons()
+    {
+        var (portal, windows) = (visit.Portal, visit.Windows);
+        Click("btnBack", visit.Quit);
+        Click("btnSetting", portal.OpenSettings);
+        Click("btnMail", portal.OpenMail);
+        Click("Avatar/BtnAvata/imgAvata", portal.OpenProfile);
+        Click("boxBtnTop/btnQuest", TakeGift);
+        Click("boxBtnTop/btnSpin", windows.ShowSpin);
+        Click("GroupButton/BtnShopCashIn/btnShopCashIn", () => OpenShop(isBack: false));
+        Click("GroupButton/BtnShopCashOut/btnShopCashOut", () => OpenShop(isBack: true));
+        Click("GroupButton/BtnRank/btnRank", windows.ShowRank);
+        Click("GroupButton/BtnEvent/BtnEvent", () => portal.Tell("NO_EVENT"));
+        Click("GroupButton/BtnHistory/btnHistory", () =>
+        {
+            if (portal.Checks.CheckFunction(Features.BanCaHistoryFeature))
+                windows.ShowHistory();
+        });
+        Click("GroupButton/BtnHelp/btnHelp", windows.ShowHelp);
+        Click("GroupButton/BtnGift/btnGiftCode", portal.OpenGiftCode);
+
+        var contacts = portal.Config.HotConfigModel;
+        Node.Get<Label>("TextHotline").Text = contacts.HotLine;
+        Click("ButtonHotline", () => portal.OpenLink($"tel://{contacts.HotLine}"));
+        Click("ButtonChatFB", () => portal.OpenLink(contacts.Fanpage));
+    }
+
+    private void Click(string button, Action action) => Node.Get<Button>(button).Clicked += action;
+
+    private void OpenShop(bool isBack)
+    {
+        if (visit.Portal.Checks.CheckFunction(Features.BanCaChangeGoldFeature))
+            visit.Windows.ShowShop(isBack);
+    }
+
+    private void ShowJackpots(FishJackpots jackpots)
+    {
+        Show("Content/btnPlayRoom1/imgJackpotBoxFarmer/Text", jackpots.First);
+        Show("Content/btnPlayRoom2/imgJackpotBoss/Text", jackpots.Second);
+        Show("Content/btnPlayRoom3/imgJackpotBoss/Text", jackpots.Third);
+        Show("imgJackpotBoxGame/Text", jackpots.Second);
+
+        void Show(string text, long value) => Node.Get(text).GetOrAdd<RollingNumber>().IncreaseTo(value, Roll);
+    }
+
+    private void TakeGift()
+    {
+        if (visit.Store.GiftWait > TimeSpan.Zero)
+            visit.Portal.Tell("NOT_ENOUGH_TIME");
+        else
+            visit.Client.Ask(this, FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD, (FishReward news) => visit.Windows.ShowReward(news));
+    }
+}

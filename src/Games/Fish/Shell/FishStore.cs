@@ -1,0 +1,84 @@
+using HoaDang.Games.Fish.Core;
+using HoaDang.Portal.Net;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Games.Fish.Shell;
+
+/// <summary>What a fish server has told of the game and of the player's hunt. Only its replies write here.</summary>
+public sealed class FishStore
+{
+    private readonly TimeProvider clock;
+    private GameDataConfigObject data = new();
+    private SeaRoads? roads;
+    private IReadOnlyDictionary<FishRoomType, IReadOnlyList<GunConfigModel>> guns = new Dictionary<FishRoomType, IReadOnlyList<GunConfigModel>>();
+    private DateTimeOffset giftTime;
+
+    public FishStore(FishClient client, TimeProvider clock)
+    {
+        this.clock = clock;
+        var replies = client.Replies;
+        replies.On((FishGameData news) =>
+        {
+            data = ServerJson.Read<GameDataConfigObject>(Lz4Text.Decode(news.Document));
+            roads = SeaRoads.Read(data.PathFish);
+        });
+        replies.On((GunPrices news) => guns = new Dictionary<FishRoomType, IReadOnlyList<GunConfigModel>>
+        {
+            [FishRoomType.ROOM_TYPE_1] = news.Room1,
+            [FishRoomType.ROOM_TYPE_2] = news.Room2,
+            [FishRoomType.ROOM_TYPE_3] = news.Room3,
+            [FishRoomType.OFFLINE] = news.Offline,
+        });
+        replies.On((LoggedInToFish news) => (Account, Balance.Value) = (news.Account, news.Account.IngameBalance));
+        replies.On((FishJackpots news) => Jackpots.Value = news);
+        replies.On((FishLobbyNews news) => News.Value = news.News);
+        replies.On((FishGiftTime news) => giftTime = clock.GetUtcNow().AddSeconds(Math.Max(0, news.Seconds)));
+        replies.On((FishWheel news) => Wheel.Value = news);
+        replies.On((FishWheelTurned news) => (Wheel.Value, Balance.Value) = (new(news.Prizes, news.Spins), news.Balance));
+        replies.On((FishSpins news) => Spins = news);
+        replies.On((FishSpinWon news) => Spins = new(news.Spins, news.Prizes));
+        replies.On((FishSpinPlayed news) => Spins = Spins with { Spins = news.Spins });
+        replies.On((FishReward news) => Balance.Value = news.Balance);
+        replies.On((HuntingCoinsBought news) => Balance.Value = news.Balance);
+        replies.On((HuntingCoinsSold news) => Balance.Value = news.Balance);
+        replies.On((FishBalance news) =>
+        {
+            if (news.Player == Account.AccountId)
+                Balance.Value = Math.Max(0, news.Balance);
+        });
+    }
+
+    public FishAccount Account { get; private set; } = new();
+
+    /// <summary>The coins with which the player hunts.</summary>
+    public State<long> Balance { get; } = new(0);
+
+    public State<FishJackpots> Jackpots { get; } = new(new(0, 0, 0));
+
+    public State<IReadOnlyList<string>> News { get; } = new([]);
+
+    /// <summary>The day's wheel; null until the server has told of it.</summary>
+    public State<FishWheel?> Wheel { get; } = new(null);
+
+    /// <summary>The free spins won in the room.</summary>
+    public FishSpins Spins { get; private set; } = new(0, []);
+
+    /// <summary>How many kinds of fish there are, and what they pay.</summary>
+    public IReadOnlyList<FishConfigModel> Fish => data.ListFishConfig;
+
+    /// <summary>How long the gift for being here still has to wait.</summary>
+    public TimeSpan GiftWait => giftTime > clock.GetUtcNow() ? giftTime - clock.GetUtcNow() : TimeSpan.Zero;
+
+    /// <exception cref="InvalidOperationException">The server has let the player into a room without telling its roads.</exception>
+    public FishRules Rules =>
+        new(roads ?? throw new InvalidOperationException("The server hasn't told the roads of its fish."), guns, data.SystemConfig) { Items = data.ListItemConfig };
+
+    /// <summary>What the guns cost in a room, before the room multiplies it.</summary>
+    public IReadOnlyList<GunConfigModel> GunsOf(FishRoomType room) => guns.GetValueOrDefault(room, []);
+
+    /// <summary>The least balance with which a room can be entered, if the player has less.</summary>
+    public long? MissingFor(FishRoomType room) => data.FindUnmetCondition(room, Balance.Value)?.MinMoney;
+}

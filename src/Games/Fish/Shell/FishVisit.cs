@@ -1,0 +1,129 @@
+using HoaDang.Games.Fish.Core;
+using HoaDang.Games.Fish.Room;
+using HoaDang.Portal.Core;
+using HoaDang.Portal.Games;
+using HoaDang.Portal.Net;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Stages;
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Games.Fish.Shell;
+
+/// <summary>One visit to a fish game, from its login until the player goes back to the portal. It ends with the game's screen.</summary>
+public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile profile) : View(root)
+{
+    private Node? lobby;
+
+    public GamePortal Portal => portal;
+
+    public FishGameProfile Profile => profile;
+
+    public FishClient Client { get; } = portal.MakeFishClient(profile.IsDeep ? LinkProfile.Fish3D : LinkProfile.Fish2D);
+
+    public FishStore Store => field ??= new(Client, portal.Clock);
+
+    public FishWindows Windows => field ??= new(this);
+
+    /// <summary>The rooms of the game. The player is in one while it has a play.</summary>
+    public FishRoom Rooms => field ??= new(portal, Client, profile, () => Store.Rules, new()
+    {
+        Left = ReturnToLobby,
+        OpenShop = () => Windows.ShowShop(),
+        OpenSettings = portal.OpenSettings,
+        OpenHelp = () => Windows.ShowHelp(),
+        OpenQuests = () => Windows.ShowQuests(),
+        OpenWheel = () => Windows.ShowSpin(),
+        ShowPlayer = player => Windows.ShowPlayer(player),
+    });
+
+    private Waiting Entering => Waiting.Large with { Failure = "FP_GET_DATA_FAIL", Ended = portal.Leave };
+
+    /// <summary>The back key.</summary>
+    public void OnBack()
+    {
+        if (Windows.CheckHide())
+            return;
+        if (Rooms.Play is not null)
+            Rooms.Leave();
+        else
+            Quit();
+    }
+
+    /// <summary>Asks whether the player really wants to leave the game.</summary>
+    public void Quit() => portal.Ask("QUIT_GAME", () =>
+    {
+        Client.Disconnect();
+        portal.Leave();
+    });
+
+    public void Join(FishRoomType room)
+    {
+        if (Store.MissingFor(room) is { } least)
+        {
+            portal.CommandPopup.ShowCommandPopup(string.Format(null, portal.Texts.Get("MIN_MONRY_JOIN_ROOM"), Money.Format(least)));
+            return;
+        }
+
+        Client.Ask(this, new JoinFishRoom(room), static (FishRoomJoined _) => { }, Waiting.Large with { Failure = "CREATE_ROOM_ERROR" });
+    }
+
+    protected override void OnCreated()
+    {
+        Node.Size = Stage.CanvasSize;
+        _ = Store; // Before all who read it.
+        Client.Replies.On((FishRoomJoined _) => LeaveLobby());
+        Client.Replies.On((BattleStarted _) => LeaveLobby());
+        Client.Replies.On((FishServerMessage news) => portal.Show(news.Text, news.Action));
+        Client.Replies.On((FishQuestDone news) => Windows.ShowQuestDone(news), when: () => Rooms.Play is not null);
+        _ = Rooms;
+        portal.Hub.Ask(this, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, (FishGameOpened word) => Connect(word), Entering);
+    }
+
+    protected override void OnFrame() => Client.Service();
+
+    protected override void OnDestroyed() => Client.Dispose();
+
+    private void Connect(FishGameOpened word)
+    {
+        portal.Covers.ShowLoading(() =>
+        {
+            portal.Tell("FP_GET_DATA_FAIL");
+            portal.Leave();
+        });
+        Client.SetConnectCallback(() =>
+        {
+            portal.Covers.HideLoading();
+            var me = portal.Identity;
+            Client.Ask(
+                this,
+                new LogInToFish(word.First, word.Second, me.DeviceId, ClientIdentity.PlatformId, me.ProviderId, me.Version),
+                (LoggedInToFish _) => ShowLobby(),
+                Entering);
+        });
+        Client.Connect();
+    }
+
+    private void ReturnToLobby()
+    {
+        Store.Balance.Value = portal.Session.ExtraAmount;
+        ShowLobby();
+    }
+
+    private void ShowLobby()
+    {
+        LeaveLobby();
+        portal.Session.ExtraAmount = Store.Balance.Value;
+        portal.Background.Show($"{profile.Package}:bg_lobby");
+        portal.Audio.PlayMusicLobbyFish();
+        lobby = portal.Templates.Build($"{profile.Package}/Lobby/Lobby", Node);
+        _ = new FishLobby(lobby, this);
+    }
+
+    private void LeaveLobby()
+    {
+        Windows.Close();
+        lobby?.DestroyNow();
+        lobby = null;
+    }
+}

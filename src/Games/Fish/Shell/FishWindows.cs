@@ -1,0 +1,76 @@
+using HoaDang.Portal.Popups;
+using HoaDang.Protocol.Fish;
+using HoaDang.Stages;
+using HoaDang.Stages.Nodes;
+
+namespace HoaDang.Games.Fish.Shell;
+
+/// <summary>The windows of a fish game, above its lobby and its rooms. Each is built when it is first opened.</summary>
+public sealed class FishWindows(FishVisit visit)
+{
+    private readonly List<Popup> windows = [];
+    private Node? holder;
+
+    /// <param name="isBack">Whether coins shall go back to the portal.</param>
+    public void ShowShop(bool isBack = false) => Get("ShopPopup", static (node, visit) => new FishShop(node, visit)).Show(isBack);
+
+    public void ShowHelp() => Get("HelpPopup", static (node, visit) => new FishHelp(node, visit)).Show();
+
+    public void ShowHistory() => Get("HistoryPopup", static (node, visit) => new FishRecords(node, visit)).Show();
+
+    public void ShowRank() => Get("RankPopup", static (node, visit) => new FishRanking(node, visit)).Show();
+
+    public void ShowQuests() => Get("QuestPopup", static (node, visit) => new FishQuestPopup(node, visit)).Show();
+
+    public void ShowQuestDone(FishQuestDone news) => Get("QuestPopup", static (node, visit) => new FishQuestPopup(node, visit)).Show(news);
+
+    public void ShowReward(FishReward news) => Get("RewardPopup", static (node, visit) => new FishRewardPopup(node, visit)).Show(news);
+
+    public void ShowPlayer(FishPlayer player) => Get("ProfilePopup", static (node, visit) => new FishPlayerCard(node, visit)).Show(player);
+
+    /// <summary>Opens the wheel with the day's spins, or in a room with those that were won there.</summary>
+    public void ShowSpin() => Get("LuckySpin", static (node, visit) => new FishWheelPopup(node, visit)).Show();
+
+    /// <summary>Closes the uppermost window for the back key; false if none is open.</summary>
+    public bool CheckHide()
+    {
+        if (windows.FindLast(static window => window is { Destroyed: false, Node.Active: true }) is not { } open)
+            return false;
+        open.Hide();
+        return true;
+    }
+
+    /// <summary>Removes all windows, as when the screen changes.</summary>
+    public void Close()
+    {
+        windows.Clear();
+        if (holder is { Destroyed: false })
+            holder.DestroyNow();
+    }
+
+    private T Get<T>(string template, Func<Node, FishVisit, T> make)
+        where T : Popup
+    {
+        if (holder is not { Destroyed: false })
+        {
+            windows.Clear();
+            holder = visit.Portal.PopupLayer.AddChild("FishWindows");
+            holder.Size = Stage.CanvasSize;
+        }
+
+        holder.MoveToLast();
+        visit.Rooms.Play?.ChangeAuto(false);
+        if (windows.OfType<T>().FirstOrDefault() is not { } window)
+        {
+            var node = visit.Portal.Templates.Build($"{visit.Profile.Package}/Popup/{template}", holder);
+            node.Active = false;
+            windows.Add(window = make(node, visit));
+        }
+
+        // The one that is opened now is the first to be closed.
+        windows.Remove(window);
+        windows.Add(window);
+        window.Node.MoveToLast();
+        return window;
+    }
+}

@@ -1,0 +1,62 @@
+using HoaDang.PracticeServers.Fish;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Journeys;
+
+/// <summary>The fish games.</summary>
+internal static class FishJourneys
+{
+    private const string HuntingCoins = "Lobby/Avatar/imgBoxMoney/textMoney";
+
+    public static Journey[] All { get; } =
+    [
+        new("fishing", "to a fish game, coins in, a room, shots that hit, a caught fish, coins out and back", Fish),
+    ];
+
+    private static void Fish(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Click("btnPlayRoom5");
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        player.Wait(2.Seconds());
+        player.Picture("lobby");
+        LookAround(player);
+
+        player.Click("GroupButton/BtnShopCashIn/btnShopCashIn");
+        player.Click("ShopPopup/btn100K");
+        player.Picture("shop");
+        player.Click("ShopPopup/btnAccept");
+        player.Click("ConfirmPopup/btnAccept");
+        player.WaitUntilHidden("ShopPopup");
+        player.WaitForText(HuntingCoins, "300.000");
+
+        player.Click("Content/btnPlayRoom1");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+        player.Wait(20.Seconds());
+        player.Picture("room");
+        player.Hub.Outcomes.Add(new Catch());
+        for (var i = 0; i < 20; i++)
+        {
+            player.Click(new(-100 + (i * 10), 40 + (i * 5)), "the sea");
+            player.Wait(0.3.Seconds());
+        }
+
+        player.Picture("shots");
+    }
+
+    private static void LookAround(Player player)
+    {
+        foreach (var (button, window) in new[]
+        {
+            ("BtnRank/btnRank", "RankPopup"), ("BtnHistory/btnHistory", "HistoryPopup"), ("BtnHelp/btnHelp", "HelpPopup"),
+        })
+        {
+            player.Click($"GroupButton/{button}");
+            player.WaitUntilShown(window);
+            player.Wait(0.5.Seconds());
+            player.Picture(window);
+            player.Click($"{window}/btnClose");
+            player.WaitUntilHidden(window);
+        }
+    }
+}
