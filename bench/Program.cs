@@ -3,6 +3,7 @@ using HoaDang.Bench;
 using HoaDang.Bench.Link;
 using HoaDang.Bench.MiniGames;
 using HoaDang.Bench.Slots;
+using HoaDang.Bench.Space;
 
 // Prints a line "name value unit" for each figure; with names behind it, only those of these classes.
 (string Name, Func<IEnumerable<Figure>> Measure)[] all =
@@ -16,6 +17,7 @@ using HoaDang.Bench.Slots;
     (nameof(LongestFrames), LongestFrames.Measure),
     (nameof(SlotFrames), SlotFrames.Measure),
     (nameof(SlotOpening), SlotOpening.Measure),
+    (nameof(SolidFrames), SolidFrames.Measure),
     (nameof(SlotReturn), SlotReturn.Measure),
     (nameof(MiniFrames), MiniFrames.Measure),
     (nameof(MiniReturn), MiniReturn.Measure),

@@ -18,4 +18,7 @@ public sealed record Material
 
     /// <summary>The strength of the reflected light, from 0 to 1.</summary>
     public float Shine { get; init; } = 0.3f;
+
+    /// <summary>Whether only the picture's outline is shown, filled with the colour and without light: for shadows.</summary>
+    public bool Flat { get; init; }
 }

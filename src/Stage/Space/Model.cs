@@ -30,6 +30,12 @@ public sealed class Model(Mesh mesh)
     /// <summary>Where the wave is, in turns.</summary>
     public float SwayPhase { get; set; }
 
+    /// <summary>How far fins, tentacles and wings trail behind the wave, as a share of their length.</summary>
+    public float Flex { get; set; }
+
+    /// <summary>By which share the body grows and shrinks across with the wave.</summary>
+    public float Pulse { get; set; }
+
     /// <summary>Turns the model so that its x axis shows along a direction, with its back up.</summary>
     public void LookAlong(Vector3 direction)
     {

@@ -19,6 +19,9 @@ public sealed class SpaceCamera
 
     public float Far { get; set; } = 5000;
 
+    /// <summary>The direction that it looks in.</summary>
+    public Vector3 Ahead => Vector3.Normalize(Target - Position);
+
     /// <summary>Leads from the space to the canvas, from -1 to 1 each way.</summary>
     public Matrix4x4 View
     {

@@ -153,16 +153,20 @@ public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTe
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void NearModelsHideThoseBehindThem(bool perspective)
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    public void NearModelsHideThoseBehindThem(bool perspective, bool smooth)
     {
         var square = new Mesh(
             [Corner(-1, -1), Corner(1, -1), Corner(1, 1), Corner(-1, 1)], [0, 1, 2, 0, 2, 3]);
-        var space = new SpaceView { Ambient = 1 };
+        var space = new SpaceView { Ambient = 1, Smooth = smooth };
         space.Camera.Perspective = perspective;
         space.Models.Add(Square(0, 50, Blue));
         space.Models.Add(Square(300, 100, Red));
+
+        // Its left edge is nearer than the blue one, but its middle isn't.
+        space.Models.Add(Square(10, 45, Red));
+        space.Models[^1].Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1);
 
         using var picture = window.Draw(canvas =>
         {
@@ -173,6 +177,8 @@ public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTe
 
         AssertColor("#ffffff", picture, 0, 0);
         AssertColor("#0000ff", picture, 45, 45);
+        AssertColor("#0000ff", picture, -20, 20);
+        AssertColor("#0000ff", picture, 20, 20);
         AssertColor("#ff0000", picture, 60, 60);
         AssertColor("#ffffff", picture, 110, 110);
         Assert.Equal(new(50, -20), space.Camera.ToCanvas(new(50, -20, 0)), (a, b) => Vector2.Distance(a, b) < 0.01f);

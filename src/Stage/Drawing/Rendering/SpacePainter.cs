@@ -1,15 +1,19 @@
 using System.Numerics;
+using HoaDang.Stages.Packages;
 using HoaDang.Stages.Space;
 using Raylib_cs;
+using Color = HoaDang.Stages.Drawing.Color;
 using Mesh = HoaDang.Stages.Space.Mesh;
 using Model = HoaDang.Stages.Space.Model;
 
 namespace HoaDang.Stages.Drawing.Rendering;
 
 /// <summary>Draws the models of a space.</summary>
-internal sealed unsafe class SpacePainter(GlyphSheet letters)
+/// <param name="white">Gives a texture with a white corner.</param>
+/// <param name="textureOf">Gives a picture's texture, or 0 as long as it isn't there.</param>
+internal sealed unsafe class SpacePainter(Func<uint> white, Func<Sprite, uint> textureOf)
 {
-    private const int CornerBytes = 36;
+    private const int CornerBytes = 44;
     private const int GlFloat = 0x1406;
     private const int GlByte = 0x1401;
 
@@ -19,25 +23,40 @@ internal sealed unsafe class SpacePainter(GlyphSheet letters)
         layout(location = 1) in vec2 onPicture;
         layout(location = 2) in vec3 normal;
         layout(location = 3) in vec4 colorHere;
+        layout(location = 4) in vec2 away;
         uniform mat4 model;
         uniform mat4 view;
         uniform vec4 part;
-        uniform vec3 sway;
+        uniform vec4 sway;
+        uniform float pulse;
+        uniform vec4 ahead;
+        uniform vec3 slice;
         out vec2 place;
         out vec4 ink;
         out vec3 facing;
+        out vec3 spot;
         void main()
         {
-            // The head keeps its way, the tail swings most.
+            // The head keeps its way, the tail swings most. What hangs out from the body follows late, and its ends more so.
             float wave = corner.x / sway.y;
             float reach = sway.x * clamp(0.5 - wave, 0.05, 1.5);
             float turn = 6.2831853 * (wave + sway.z);
-            vec3 bent = corner + vec3(0.0, 0.0, sin(turn) * reach);
-            vec3 side = normalize(normal + vec3(-normal.z * cos(turn) * reach * 6.2831853 / sway.y, 0.0, 0.0));
+            float far = length(away);
+            float most = 0.12 * sway.y;
+            float slope = sway.w * sin(turn - far * 7.0 / sway.y);
+            float hold = exp(-far / most);
+            float swell = 1.0 + pulse * sin(turn);
+            vec3 bent = vec3(corner.x, corner.yz * swell) + vec3(0.0, 0.0, sin(turn) * reach + slope * most * (1.0 - hold));
+            vec2 lean = vec2(cos(turn) * reach * 6.2831853 / sway.y, 0.0) + away * slope * hold / max(far, 0.0001);
             place = mix(part.xy, part.zw, onPicture);
             ink = colorHere;
-            facing = mat3(model) * side;
-            gl_Position = view * model * vec4(bent, 1.0);
+            facing = mat3(model) * vec3(normal.xy - normal.z * lean, normal.z);
+            spot = (model * vec4(bent, 1.0)).xyz;
+            gl_Position = view * vec4(spot, 1.0);
+
+            // Each model has a slice of the depth for itself, so that none cuts into another.
+            float depth = clamp((dot(spot, ahead.xyz) - ahead.w) * slice.z + 0.5, 0.0, 1.0);
+            gl_Position.z = (2.0 * mix(slice.x, slice.y, depth) - 1.0) * gl_Position.w;
         }
         """;
 
@@ -46,26 +65,59 @@ internal sealed unsafe class SpacePainter(GlyphSheet letters)
         in vec2 place;
         in vec4 ink;
         in vec3 facing;
+        in vec3 spot;
         uniform sampler2D picture;
         uniform vec4 tint;
+        uniform vec4 drawn;
+        uniform float flatness;
         uniform vec3 glow;
         uniform vec3 light;
         uniform float ambient;
         uniform float shine;
+        uniform vec3 sky;
+        uniform vec3 ground;
+        uniform vec3 rim;
+        uniform vec2 caustics;
+        uniform vec3 haze;
+        uniform vec3 filterColor;
+        uniform vec3 hazeColor;
         out vec4 color;
+
+        float net(vec2 p, float time)
+        {
+            p += 0.7 * vec2(sin(p.y * 1.3 + time), sin(p.x * 1.3 - time * 0.8));
+            p += 0.4 * vec2(sin(p.y * 2.3 - time * 1.3), sin(p.x * 2.3 + time));
+            return pow(1.0 - min(abs(sin(p.x)), abs(sin(p.y))), 5.0);
+        }
+
         void main()
         {
-            vec4 base = texture(picture, place) * vec4(ink.rgb * ink.a, ink.a) * vec4(tint.rgb * tint.a, tint.a);
+            // Beyond the drawn part of the picture, the sheet has others.
+            if (any(lessThan(place, drawn.xy)) || any(greaterThan(place, drawn.zw))) discard;
+            // Models are drawn smaller than other pictures and move: a softer copy doesn't flicker.
+            vec4 base = texture(picture, place, 1.05);
+            if (base.a * tint.a < 0.02) discard;
+            if (flatness > 0.5)
+            {
+                color = vec4(tint.rgb, 1.0) * tint.a * base.a;
+                return;
+            }
+
+            base *= vec4(ink.rgb * ink.a, ink.a) * vec4(tint.rgb * tint.a, tint.a);
+            // A side that looks away shines through thin parts as if it looked here. All look a little to the viewer.
             vec3 face = normalize(facing);
-            // Where the surface turns away from the viewer, its last pixel fades, so that the outline is smooth. The far side
-            // fades sooner, or it would shine through there.
-            float edge = max(fwidth(face.z), 0.0001);
-            base *= clamp(face.z > 0.0 ? face.z / edge - 3.0 : -face.z / edge, 0.0, 1.0);
-            if (base.a < 0.01) discard;
-            if (face.z > 0.0) face = -face;
-            float lit = max(dot(face, -light), 0.0);
-            float mirrored = pow(max(dot(reflect(light, face), vec3(0.0, 0.0, -1.0)), 0.0), 24.0) * shine;
-            color = vec4(base.rgb * mix(ambient, 1.0, lit) + (glow + mirrored) * base.a, base.a);
+            face = normalize(vec3(face.xy, -abs(face.z) - 0.45));
+            float up = face.y * 0.5 + 0.5;
+            float mirrored = pow(max(dot(reflect(light, face), vec3(0.0, 0.0, -1.0)), 0.0), 30.0) * shine;
+            float waves = caustics.x > 0.0
+                ? net(vec2(spot.x + spot.z * 0.5, spot.y * 0.7 - spot.z) * 0.035, caustics.y) * smoothstep(0.05, 0.8, face.y) * caustics.x
+                : 0.0;
+            vec3 lit = mix(ground, sky, up) * ambient + (1.0 - ambient) * max(dot(face, -light), 0.0) + waves;
+            vec3 added = glow + mirrored + rim * pow(min(0.85, 1.0 + face.z), 2.5) * up + waves * 0.18;
+            vec3 seen = base.rgb * lit + added * base.a;
+            float far = clamp((spot.z - haze.x) * haze.y, 0.0, 1.0);
+            seen = mix(seen * mix(vec3(1.0), filterColor, far), hazeColor * base.a, far * haze.z);
+            color = vec4(seen, base.a);
         }
         """;
 
@@ -73,17 +125,29 @@ internal sealed unsafe class SpacePainter(GlyphSheet letters)
 
     public void Draw(SpaceView space, float opacity)
     {
+        var ahead = space.Camera.Ahead;
         shader.Use();
         shader.Set("view", Matrix4x4.Transpose(space.Camera.View));
         shader.Set("light", Vector3.Normalize(space.Light));
         shader.Set("ambient", space.Ambient);
+        shader.Set("sky", space.Sky);
+        shader.Set("ground", space.Ground);
+        shader.Set("rim", space.Rim);
+        shader.Set("caustics", new Vector2(space.Caustics, space.CausticsTime));
+        shader.Set("haze", space.Haze is { } haze ? new Vector3(haze.Begin, 1 / (haze.End - haze.Begin), haze.Strength) : Vector3.Zero);
+        shader.Set("filterColor", ToVector(space.Haze?.Filter ?? Color.White));
+        shader.Set("hazeColor", ToVector(space.Haze?.Color ?? Color.White));
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
-        foreach (var model in space.Models)
+        var models = space.Sort();
+        for (var i = 0; i < models.Length; i++)
         {
-            if (model.Shown)
-                Draw(model, opacity);
+            var model = models[i];
+            var reach = 2 * ((model.Mesh.Radius * 1.2f) + (1.5f * model.Sway)) * Math.Max(model.Scale.X, Math.Max(model.Scale.Y, model.Scale.Z));
+            shader.Set("ahead", new Vector4(ahead, Vector3.Dot(ahead, model.Position)));
+            shader.Set("slice", new Vector3(1 - ((i + 1f) / models.Length), 1 - ((float)i / models.Length), 1 / reach));
+            Draw(model, opacity);
         }
 
         Rlgl.DisableVertexArray();
@@ -91,6 +155,8 @@ internal sealed unsafe class SpacePainter(GlyphSheet letters)
         Rlgl.DisableShader();
         Rlgl.DisableDepthTest();
     }
+
+    private static Vector3 ToVector(Color color) => new Vector3(color.R, color.G, color.B) / 255;
 
     private static Prepared Prepare(Mesh mesh)
     {
@@ -106,6 +172,8 @@ internal sealed unsafe class SpacePainter(GlyphSheet letters)
         Rlgl.EnableVertexAttribute(1);
         Rlgl.SetVertexAttribute(3, 4, GlByte, true, CornerBytes, 32);
         Rlgl.EnableVertexAttribute(3);
+        Rlgl.SetVertexAttribute(4, 2, GlFloat, false, CornerBytes, 36);
+        Rlgl.EnableVertexAttribute(4);
         fixed (ushort* triangles = mesh.Triangles)
             _ = Rlgl.LoadVertexBufferElement(triangles, mesh.Triangles.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
@@ -115,15 +183,18 @@ internal sealed unsafe class SpacePainter(GlyphSheet letters)
     private void Draw(Model model, float opacity)
     {
         var material = model.Material;
-        var (texture, part) = (letters.White, new Vector4(GlyphSheet.WhitePlace));
+        var (texture, part, drawn) = (white(), new Vector4(GlyphSheet.WhitePlace), new Vector4(0, 0, 1, 1));
         if (material.Picture is { } picture)
         {
-            if (picture.Sheet is not { } sheet || SheetTexture.Of(sheet) is not (var found and not 0))
+            if (textureOf(picture) is not (var found and not 0) || picture.Sheet is not { } sheet)
                 return;
 
             texture = found;
-            var source = picture.Source;
-            part = new Vector4(source.Left / sheet.Width, source.Top / sheet.Height, source.Right / sheet.Width, source.Bottom / sheet.Height);
+            var pixel = new Vector4(1f / sheet.Width, 1f / sheet.Height, 1f / sheet.Width, 1f / sheet.Height);
+            var (source, at, density) = (picture.Source, picture.Drawn, picture.Density);
+            drawn = new Vector4(source.Left, source.Top, source.Right, source.Bottom) * pixel;
+            var (left, top) = (source.Left - (at.Left * density), source.Top - (at.Top * density));
+            part = new Vector4(left, top, left + (picture.Size.X * density), top + (picture.Size.Y * density)) * pixel;
         }
 
         var prepared = (Prepared)(model.Mesh.Prepared ??= Prepare(model.Mesh));
@@ -132,9 +203,12 @@ internal sealed unsafe class SpacePainter(GlyphSheet letters)
         var tint = material.Color.Times(model.Tint);
         shader.Set("model", Matrix4x4.Transpose(place));
         shader.Set("part", part);
-        shader.Set("sway", new Vector3(model.Sway, model.SwayLength, model.SwayPhase));
+        shader.Set("drawn", drawn);
+        shader.Set("sway", new Vector4(model.Sway, model.SwayLength, model.SwayPhase, model.Flex));
+        shader.Set("pulse", model.Pulse);
         shader.Set("tint", new Vector4(tint.R, tint.G, tint.B, tint.A * opacity) / 255);
-        shader.Set("glow", new Vector3(material.Glow.R, material.Glow.G, material.Glow.B) / 255);
+        shader.Set("flatness", material.Flat ? 1 : 0);
+        shader.Set("glow", ToVector(material.Glow));
         shader.Set("shine", material.Shine);
         Rlgl.EnableVertexArray(prepared.Array);
         Rlgl.EnableTexture(texture);

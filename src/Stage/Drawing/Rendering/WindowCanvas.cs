@@ -24,6 +24,7 @@ internal sealed class WindowCanvas : Canvas
     private readonly GlyphSheet letters = new();
     private readonly List<Clip> clips = [];
     private readonly PassTextures passes = new();
+    private readonly SmoothPicture smooth = new();
     private readonly Queue<SpriteSheet> coming = new();
     private SpacePainter? solids;
     private CanvasFit fit;
@@ -98,7 +99,7 @@ internal sealed class WindowCanvas : Canvas
         var picture = passes.End();
         Aim(fit.Window, fit.Origin);
         Clear();
-        AddWhole(picture);
+        AddPicture(picture, fit.Origin, Inks.White);
         quads.Flush();
     }
 
@@ -118,7 +119,7 @@ internal sealed class WindowCanvas : Canvas
         var (picture, program) = passes.Next(pass);
         var before = clip;
         Aim(fit.Size, Vector2.Zero);
-        AddWhole(picture);
+        AddPicture(picture, Vector2.Zero, Inks.White);
         quads.Flush(program);
         clip = before;
     }
@@ -126,10 +127,21 @@ internal sealed class WindowCanvas : Canvas
     public override void DrawSpace(SpaceView space)
     {
         quads.Flush();
-        solids ??= new(letters);
+        solids ??= new(() => letters.White, TextureOf);
         var origin = passes.Active ? Vector2.Zero : fit.Origin;
-        Rlgl.Viewport((int)origin.X, (int)(quads.Target.Y - origin.Y - fit.Size.Y), (int)fit.Size.X, (int)fit.Size.Y);
-        solids.Draw(space, Opacity);
+        if (space.Smooth ?? !Gl.IsSoftware)
+        {
+            smooth.Begin(fit.Size);
+            Rlgl.Viewport(0, 0, (int)fit.Size.X, (int)fit.Size.Y);
+            solids.Draw(space, 1);
+            AddPicture(smooth.End(), origin, Inks.Of(Color.White, Opacity, Blend.Over));
+        }
+        else
+        {
+            Rlgl.Viewport((int)origin.X, (int)(quads.Target.Y - origin.Y - fit.Size.Y), (int)fit.Size.X, (int)fit.Size.Y);
+            solids.Draw(space, Opacity);
+        }
+
         Rlgl.Viewport(0, 0, (int)quads.Target.X, (int)quads.Target.Y);
     }
 
@@ -392,14 +404,15 @@ internal sealed class WindowCanvas : Canvas
         clip = new((int)origin.X, (int)origin.Y, (int)end.X, (int)end.Y, default, 0);
     }
 
-    /// <summary>Covers the canvas with a picture of it.</summary>
-    private void AddWhole(uint picture)
+    /// <summary>Covers the canvas, whose upper left corner is given, with a picture of it that stands upside down.</summary>
+    private void AddPicture(uint picture, Vector2 origin, uint ink)
     {
         var corners = quads.Add(picture, clip);
-        corners[0] = new(clip.Left, clip.Top, 0, 1, Inks.White);
-        corners[1] = new(clip.Right, clip.Top, 1, 1, Inks.White);
-        corners[2] = new(clip.Right, clip.Bottom, 1, 0, Inks.White);
-        corners[3] = new(clip.Left, clip.Bottom, 0, 0, Inks.White);
+        var end = origin + fit.Size;
+        corners[0] = new(origin.X, origin.Y, 0, 1, ink);
+        corners[1] = new(end.X, origin.Y, 1, 1, ink);
+        corners[2] = new(end.X, end.Y, 1, 0, ink);
+        corners[3] = new(origin.X, end.Y, 0, 0, ink);
     }
 
     private uint InkAt(Vector2 point, Rect area, in Tint tint) => Inks.Of(
