@@ -1,4 +1,6 @@
+using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Fish;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Journeys;
@@ -42,7 +44,30 @@ internal static class FishJourneys
         }
 
         player.Picture("shots");
+        player.Click("imgBoxListBtn/btnShowList");
+        player.Wait(0.5.Seconds());
+        player.Click("boxButton/Group/btnHelp");
+        player.WaitUntilShown("HelpPopup");
+        player.Click("HelpPopup/btnClose");
+        player.Click("boxButton/Group/btnBack");
+        player.Wait(1.Seconds());
+        player.Picture("left");
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
+
+        player.Click("GroupButton/BtnShopCashOut/btnShopCashOut");
+        player.Type("ShopPopup/GoldIF", $"{Purse(player).Balance}");
+        player.Click("ShopPopup/btnAccept");
+        player.Click("ConfirmPopup/btnAccept");
+        player.WaitUntilHidden("ShopPopup");
+        player.WaitForText(HuntingCoins, "0");
+        player.Press(KeyCode.Escape);
+        player.Click("ConfirmPopup/btnAccept");
+        player.WaitUntilShown("UILobby");
+        player.CheckMoney();
     }
+
+    private static FishPurse Purse(Player player) => player.Account.Keep<FishPurse>("Fish2D");
 
     private static void LookAround(Player player)
     {

@@ -34,7 +34,12 @@ public sealed class FishStore
         });
         replies.On((LoggedInToFish news) => (Account, Balance.Value) = (news.Account, news.Account.IngameBalance));
         replies.On((FishJackpots news) => Jackpots.Value = news);
-        replies.On((FishLobbyNews news) => News.Value = news.News);
+        replies.On((FishLobbyNews news) =>
+        {
+            News.Value = news.News;
+            if (news.House.Length > 0)
+                HouseWords = [.. HouseWords.TakeLast(1), news.House];
+        });
         replies.On((FishGiftTime news) => giftTime = clock.GetUtcNow().AddSeconds(Math.Max(0, news.Seconds)));
         replies.On((FishWheel news) => Wheel.Value = news);
         replies.On((FishWheelTurned news) => (Wheel.Value, Balance.Value) = (new(news.Prizes, news.Spins), news.Balance));
@@ -59,6 +64,9 @@ public sealed class FishStore
     public State<FishJackpots> Jackpots { get; } = new(new(0, 0, 0));
 
     public State<IReadOnlyList<string>> News { get; } = new([]);
+
+    /// <summary>What the house has said of late.</summary>
+    public IReadOnlyList<string> HouseWords { get; private set; } = [];
 
     /// <summary>The day's wheel; null until the server has told of it.</summary>
     public State<FishWheel?> Wheel { get; } = new(null);

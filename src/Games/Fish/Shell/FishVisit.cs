@@ -29,6 +29,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     public FishRoom Rooms => field ??= new(portal, Client, profile, () => Store.Rules, new()
     {
         Left = ReturnToLobby,
+        Entered = AddChat,
         OpenShop = () => Windows.ShowShop(),
         OpenSettings = portal.OpenSettings,
         OpenHelp = () => Windows.ShowHelp(),
@@ -103,6 +104,9 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         });
         Client.Connect();
     }
+
+    private void AddChat(Node room) =>
+        _ = new FishChat(portal.Templates.Build($"{profile.Package}/Popup/ChatBox", room.Get("View/ChatBox")), this);
 
     private void ReturnToLobby()
     {

@@ -1,0 +1,121 @@
+using System.Numerics;
+using HoaDang.Portal.Core;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Text;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Fish.Shell;
+
+/// <summary>What the players of a room say, in words and in pictures.</summary>
+public sealed class FishChat(Node root, FishVisit visit) : View(root)
+{
+    private const int MostLines = 20;
+    private const int ShortestText = 3;
+    private const float PictureHeight = 66;
+
+    private static readonly TimeSpan Pause = 1.Seconds();
+
+    private readonly Toggle opener = root.Get<Toggle>("ToggleChat");
+    private readonly Node box = root.Get("BoxChat");
+    private readonly ListView list = root.Get<ListView>("BoxChat/markText");
+    private readonly InputField input = root.Get<InputField>("BoxChat/ImgBackgroundShow/IFChat");
+    private readonly Node phrases = root.Get("BoxChat/ListBtnFastChat");
+    private readonly Node faces = root.Get("BoxChat/ListIconChat");
+    private readonly List<Line> lines = [];
+    private TimeSpan? said;
+    private Label? pattern;
+
+    protected override void OnCreated()
+    {
+        pattern = list.Node.Get<Label>("Content/ChatView/Text");
+        list.HeightOf = index => lines[index].Height;
+        list.SetRows(static row => row, Fill);
+        opener.Changed += on => box.Active = on;
+        box.Get<Button>("ImgBackgroundShow/BtnSelectFastChat").Clicked += () => phrases.Active = !phrases.Active;
+        box.Get<Button>("ImgBackgroundShow/BtnSelectChatIcon").Clicked += () => faces.Active = !faces.Active;
+        box.Get<Button>("ImgBackgroundShow/BtnEnterChat").Clicked += Send;
+        input.Submitted += _ =>
+        {
+            Send();
+            input.Focus();
+        };
+        for (var i = 1; i <= 6; i++)
+        {
+            var key = $"QUICK_CHAT_{i}";
+            phrases.Get<Button>($"BtnFastChat{i}").Clicked += () =>
+            {
+                opener.IsOn = phrases.Active = false;
+                Say(visit.Portal.Texts.Get(key));
+            };
+        }
+
+        for (var i = 1; i <= 38; i++)
+        {
+            var face = i;
+            faces.Get<Button>($"Scroll View/Content/Button{i}").Clicked += () =>
+            {
+                faces.Active = false;
+                visit.Client.Send(new ShowEmoticon(ChatKind.EMOTICON, face));
+            };
+        }
+
+        foreach (var text in visit.Store.HouseWords)
+            Add($"<color=#ffff00>Admin</color>: <color=#ff0000>{Markup.Escape(text)}</color>");
+        visit.Client.Replies.On(FishServerCode.MST_SERVER_INGAME_CHAT, this, Hear);
+    }
+
+    private void Hear(ParameterTable reply)
+    {
+        if (reply.Int(2) == (int)ChatKind.CONTENT)
+        {
+            var words = FishRoomWords.Read(reply);
+            Add($"{Name(words.NickName)}: {Markup.Escape(words.Text)}");
+        }
+        else
+        {
+            var shown = FishRoomEmoticon.Read(reply);
+            Add($"{Name(shown.NickName)}:", shown.Emoticon);
+        }
+    }
+
+    private string Name(string name) =>
+        $"<color={(name == visit.Portal.Session.NickName ? "#ffa500" : "#ffff00")}>{Markup.Escape(TextFormat.FormatUsername(name, 14))}</color>";
+
+    private void Add(string markup, int face = 0)
+    {
+        if (lines.Count >= MostLines)
+            lines.RemoveAt(0);
+        var text = TextLayout.OfMarkup(markup, pattern!.Style, new(pattern.Node.Width, 0)).Size.Y;
+        lines.Add(new(markup, face, face > 0 ? PictureHeight : MathF.Ceiling(text) + 20));
+        list.Reload(lines.Count);
+        list.JumpTo(lines.Count - 1, atEnd: true);
+    }
+
+    private void Fill(Node row, int index)
+    {
+        var line = lines[index];
+        var text = row.Get<Label>("Text");
+        text.Node.Size = new Vector2(text.Node.Width, line.Height);
+        text.Markup = line.Markup;
+        var picture = row.Get<Image>("Image");
+        picture.Node.Active = line.Face > 0;
+        if (line.Face > 0)
+            picture.Show($"{visit.Profile.Package}:chat_{line.Face}");
+    }
+
+    private void Send()
+    {
+        if (input.Text.Length < ShortestText || Clock.Now - said < Pause)
+            return;
+        said = Clock.Now;
+        Say(input.Text);
+        input.Text = "";
+    }
+
+    private void Say(string text) => visit.Client.Send(new SayInFishRoom(ChatKind.CONTENT, text));
+
+    private sealed record Line(string Markup, int Face, float Height);
+}
