@@ -17,7 +17,7 @@ internal sealed class FishTank : IFishServer
 
     public const int Me = 11;
 
-    private static readonly FishRules Rules = new(
+    public static readonly FishRules Rules = new(
         SeaRoads.Read(SeaRoads.Write(
             [new(1, [-800, 800], [0, 0], null, [0], [80]), new(2, [-400, 400], [0, 0], null, [0], [40]), new(3, [400, -400], [0, 0], null, [0], [40])],
             [new(Across, [1]), new(Round, [2, 3])])),

@@ -11,19 +11,17 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Room;
 
 /// <summary>What a battle shows besides its room: the time left, the scores, and how it has ended.</summary>
-public sealed class BattleView(Node root, GamePortal portal, FishClient client, RoomPlay play, BattleStarted battle) : View(root)
+public sealed class BattleView(Node root, GamePortal portal, FishClient client, RoomPlay play, BattleStarted battle, Action leave) : View(root)
 {
     private readonly Label clock = root.Get<Label>("Battle/clock/countTimeText");
     private readonly Node reward = root.Get("Battle/Reward");
     private readonly List<Line> lines = [];
     private double timeLeft = battle.Seconds;
 
-    public required Action Leave { get; init; }
-
     protected override void OnCreated()
     {
         Node.Get("Battle").Active = true;
-        Node.Get<Button>("Battle/Reward/box/btnAccept").Clicked += Leave;
+        Node.Get<Button>("Battle/Reward/box/btnAccept").Clicked += leave;
         SetUpScores();
         Hear(play.Scored, news => UpdateScore(news.Account, news.Score));
         client.Replies.On<BattleEnded>(this, ShowReward);

@@ -1,5 +1,6 @@
 using HoaDang.Games.Fish.Core;
 using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Packages;
 using HoaDang.Stages.Templates;
 using HoaDang.Stages.Widgets;
 
@@ -10,10 +11,10 @@ public sealed class BulletView(ObjectPool pool) : Component
 {
     private Bullet? bullet;
 
-    public void Show(Bullet shown, FishGameProfile profile)
+    public void Show(Bullet shown, Sprite picture)
     {
         bullet = shown;
-        Node.Get<Image>().Show($"{profile.Package}:bullet{shown.Gun}");
+        Node.Get<Image>().Sprite = picture;
         Place(shown);
     }
 

@@ -60,15 +60,17 @@ public sealed class FishRoom
         Play = play;
         server.Send(clock.Ask());
         node = portal.Templates.Build($"{profile.Package}/InGame/Room", portal.Screen);
-        var room = new RoomView(node, portal, client, profile, play, doors) { Leave = Leave };
+        _ = new RoomView(node, portal, client, profile, play, doors, Leave, Resume);
         if (battle is not null)
-            _ = new BattleView(node, portal, client, play, battle) { Leave = Leave };
-        room.Resumed = () =>
-        {
-            server.Send(clock.Ask());
-            if (profile.AsksForRoomOnResume)
-                server.Send(FishRequestCode.MST_CLIENT_UPDATE_ROOM_INFO);
-        };
+            _ = new BattleView(node, portal, client, play, battle, Leave);
+    }
+
+    /// <summary>The computer has slept: much may have happened meanwhile.</summary>
+    private void Resume()
+    {
+        server.Send(clock.Ask());
+        if (profile.AsksForRoomOnResume)
+            server.Send(FishRequestCode.MST_CLIENT_UPDATE_ROOM_INFO);
     }
 
     private void Clear()

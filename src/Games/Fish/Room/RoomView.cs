@@ -15,7 +15,7 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Room;
 
 /// <summary>The screen of a fish room: it plays the room, and shows what belongs to all of it.</summary>
-public sealed class RoomView(Node root, GamePortal portal, FishClient client, FishGameProfile profile, RoomPlay play, FishRoomDoors doors) : View(root)
+public sealed class RoomView(Node root, GamePortal portal, FishClient client, FishGameProfile profile, RoomPlay play, FishRoomDoors doors, Action leave, Action resume) : View(root)
 {
     private static readonly TimeSpan JackpotRoll = 1.Seconds();
     private static readonly TimeSpan JackpotShake = 4.Seconds();
@@ -26,11 +26,6 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     private readonly Node displays = root.Get("Displays");
     private readonly NotifyInGameUI gameNotice = new(root.Get("View/NotifyGame/bg"));
     private readonly NotifyInGameUI boxNotice = new(root.Get("View/NotifyBox/bg")) { StartPosition = 420, MoveTime = 6.Seconds() };
-
-    public required Action Leave { get; init; }
-
-    /// <summary>What to do after the computer has slept.</summary>
-    public Action? Resumed { get; set; }
 
     protected override void OnCreated()
     {
@@ -50,7 +45,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         ShowBackground();
         Follow(play.Ice, on => Node.Get("Ice").Active = on);
         Hear(play.Asked, Answer);
-        _ = new SideMenu(view.Get("imgBoxListBtn"), play, doors) { Leave = Leave };
+        _ = new SideMenu(view.Get("imgBoxListBtn"), play, doors, leave);
         if (play.Room is { } room)
             ShowRoom(room);
         else
@@ -58,9 +53,9 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         portal.Audio.PlayMusicInGameFish();
     }
 
-    protected override void OnEnabled() => Stage.Resumed += Resume;
+    protected override void OnEnabled() => Stage.Resumed += resume;
 
-    protected override void OnDisabled() => Stage.Resumed -= Resume;
+    protected override void OnDisabled() => Stage.Resumed -= resume;
 
     protected override void OnFrame()
     {
@@ -75,8 +70,6 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         var pointer = Stage.Pointer;
         play.Step(new(pointer.Position, pointer.PressedNow, pointer.Held, !pointer.OverInterface, pointer.Present), Clock.GameNow, Clock.GameDelta);
     }
-
-    private void Resume() => Resumed?.Invoke();
 
     /// <summary>What the server says goes to the room as long as it is shown.</summary>
     private void Listen()
@@ -190,10 +183,10 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
                 portal.Tell("NOT_ENOUGHT_MONEY_BATTLE");
                 break;
             case RoomQuestion.TooFewCoins:
-                portal.Ask("NOT_ENOUGHT_MONEY_SHOOT", doors.OpenShop, Leave);
+                portal.Ask("NOT_ENOUGHT_MONEY_SHOOT", doors.OpenShop, leave);
                 break;
             case RoomQuestion.StillThere:
-                portal.Ask("ONLINE_CONFIRM", play.Stay, Leave);
+                portal.Ask("ONLINE_CONFIRM", play.Stay, leave);
                 break;
             default:
                 client.Disconnect();

@@ -2,6 +2,7 @@ using System.Numerics;
 using HoaDang.Games.Fish.Core;
 using HoaDang.Portal.Games;
 using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Packages;
 using HoaDang.Stages.Templates;
 
 namespace HoaDang.Games.Fish.Room;
@@ -12,18 +13,22 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
     private const int CoinsOfJackpot = 30;
 
     private readonly ObjectPool pool = new(portal.Templates, new(root.Stage, "Pool"));
+    private readonly Sprite[] bullets = [.. Enumerable.Range(1, profile.Guns).Select(gun => root.Stage.Sprites.Get($"{profile.Package}:bullet{gun}"))];
     private readonly Node fish = root.AddChild("FishContainerContainer");
     private readonly Node shots = root.AddChild("BulletContainer");
     private readonly List<FishView> swimming = [];
+    private readonly Dictionary<string, string> paths = [];
+    private Node? mark;
 
     protected override void OnCreated()
     {
         foreach (var (template, count) in (ReadOnlySpan<(string, int)>)[("Fish", 30), ("Bullet", 20), ("Net", 10), ("Coin", 20), ("Score", 4), ("BoomSmall", 4), ("BoomNormal", 2), ("BoomJackpot", 1)])
             pool.CreatePool(Path(template), count);
         Hear(play.School.Came, Show);
-        Hear(play.Bullets.Fired, bullet => Spawn("Bullet", bullet.Position, () => new BulletView(pool)).Show(bullet, profile));
+        Hear(play.Bullets.Fired, bullet => Spawn("Bullet", bullet.Position, () => new BulletView(pool)).Show(bullet, bullets[Math.Clamp(bullet.Gun, 1, bullets.Length) - 1]));
         Hear(play.Bullets.Hit, hit => Pass("Net", hit.Bullet.Position, "AnimationNet"));
         Hear(play.Caught, Show);
+        mark = portal.Templates.Build(Path("LockMark"), Node);
         foreach (var one in play.School.Fish)
         {
             if (one.Status != FishStatus.PRE_CREATE)
@@ -36,9 +41,20 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
         var time = play.School.IsFrozen ? 0 : (float)Clock.GameDelta.TotalSeconds;
         foreach (var one in swimming)
             one.Beat(time);
+
+        var target = play.Me.Target.Value;
+        mark!.Active = target is not null;
+        if (target is not null)
+            mark.Position = target.Position;
     }
 
-    private string Path(string template) => $"{profile.Package}/InGame/{template}";
+    /// <summary>Names are kept: shots come many times a second.</summary>
+    private string Path(string template)
+    {
+        if (!paths.TryGetValue(template, out var path))
+            paths.Add(template, path = $"{profile.Package}/InGame/{template}");
+        return path;
+    }
 
     private T Spawn<T>(string template, Vector2 place, Func<T> make)
         where T : Component
@@ -56,10 +72,10 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
             node.MoveToFirst();
         if (node.Find<FishView>() is not { } view)
             swimming.Add(view = node.Add(new FishView(pool)));
-        view.Show(shown, Sprite($"symbols/{shown.Look}"), shown.Type == FishKind.Electric ? Sprite("symbols/15_charged") : null);
+        view.Show(shown, Picture($"symbols/{shown.Look}"), shown.Type == FishKind.Electric ? Picture("symbols/15_charged") : null);
     }
 
-    private Stages.Packages.Sprite Sprite(string name) => Stage.Sprites.Get($"{profile.Package}:{name}");
+    private Sprite Picture(string name) => Stage.Sprites.Get($"{profile.Package}:{name}");
 
     private void Show(Catch won)
     {

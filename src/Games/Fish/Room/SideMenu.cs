@@ -8,7 +8,7 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Room;
 
 /// <summary>The buttons that slide in from the right: out, settings, help, automatic fire.</summary>
-public sealed class SideMenu(Node root, RoomPlay play, FishRoomDoors doors) : View(root)
+public sealed class SideMenu(Node root, RoomPlay play, FishRoomDoors doors, Action leave) : View(root)
 {
     private const float Away = 620;
     private const float Open = 525;
@@ -17,12 +17,10 @@ public sealed class SideMenu(Node root, RoomPlay play, FishRoomDoors doors) : Vi
     private readonly Node arrow = root.Get("btnShowList/glyph");
     private bool isOpen;
 
-    public required Action Leave { get; init; }
-
     protected override void OnCreated()
     {
         Node.Get<Button>("btnShowList").Clicked += Slide;
-        Node.Get<Button>("boxButton/Group/btnBack").Clicked += Leave;
+        Node.Get<Button>("boxButton/Group/btnBack").Clicked += leave;
         Node.Get<Button>("boxButton/Group/btnSetting").Clicked += doors.OpenSettings;
         Node.Get<Button>("boxButton/Group/btnHelp").Clicked += doors.OpenHelp;
         auto.Changed += play.ChangeAuto;

@@ -1,0 +1,120 @@
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
+using Xunit;
+
+namespace HoaDang.Games.Tests.Fish;
+
+/// <summary>What a player sees and can do in a fish room.</summary>
+public sealed class FishRoomTests : IAsyncLifetime
+{
+    private const string Own = "Room/Seats/Actor";
+
+    private readonly FishRoomVisit visit = new();
+
+    public ValueTask InitializeAsync() => ValueTask.CompletedTask;
+
+    public ValueTask DisposeAsync() => visit.DisposeAsync();
+
+    [Fact]
+    public void APressOnTheWaterShootsAndACatchPays()
+    {
+        visit.Join();
+        visit.AddFish(1, type: 12, ago: 3);
+        visit.Player.Run(0.2.Seconds());
+        visit.Portal.Stage.Pointer.Move(new(0, 100));
+        visit.Portal.Stage.Pointer.Press();
+        visit.Player.Run(0.4.Seconds());
+        visit.Portal.Stage.Pointer.Release();
+        Assert.Equal(2, visit.Asked.Count(static code => code == FishRequestCode.MST_CLIENT_SHOOTING));
+
+        visit.Say(new FishKilled(new KillText(1, 1, "x").ToString(), visit.Account, 1_012_500, 12_500, 5_000_100));
+        visit.Player.Run(0.2.Seconds());
+        Assert.Equal(("1.012.500", "12.500"), (visit.Player.TextOf($"{Own}/textMoney"), visit.Player.TextOf($"{Own}/TextHighScore")));
+        Assert.Equal(1_012_500, visit.Portal.Session.ExtraAmount);
+        visit.Player.Run(3.Seconds());
+        Assert.Empty(visit.Room.Play!.School.Fish);
+    }
+
+    [Fact]
+    public void AButtonIsNoWater()
+    {
+        visit.Join();
+        visit.Player.Click($"{Own}/btnChangeGun/ButtonSub");
+        visit.Player.Run(0.5.Seconds());
+        Assert.Equal([FishRequestCode.MST_CLIENT_PING, FishRequestCode.MST_CLIENT_CHANGE_GUN], visit.Asked);
+    }
+
+    [Fact]
+    public void WhoLeavesTakesHisCoinsAndLeavesNothingBehind()
+    {
+        visit.Join();
+        visit.Player.Click("imgBoxListBtn/btnShowList");
+        visit.Player.Click("boxButton/Group/btnAuto");
+        visit.Player.Click("boxButton/Group/btnBack");
+        visit.Player.Run(0.1.Seconds());
+        Assert.Contains(FishRequestCode.MST_CLIENT_LEAVE_ROOM, visit.Asked);
+
+        visit.Say(new FishRoomLeft(777));
+        visit.Player.Run(0.2.Seconds());
+        Assert.Equal((1, 777, null, null), (visit.TimesLeft, visit.Portal.Session.ExtraAmount, visit.Room.Play, visit.Player.Find("Room/Sea")));
+
+        visit.Join();
+        visit.Join();
+        Assert.False(visit.Room.Play!.IsAuto.Value);
+        Assert.Single(visit.Portal.Stage.Root.AllBelow<Games.Fish.Room.SeaView>());
+    }
+
+    [Fact]
+    public void AnEnvelopeHidesItsCoinsUntilItIsOpen()
+    {
+        visit.Join(balance: 1_000);
+        visit.Say(new FreeTurns(1));
+        visit.Player.Run(0.1.Seconds());
+        visit.Player.Click("FreeBox/ButtonFree");
+        visit.Say(new FreeTurnPlayed(500, 1_500, 0));
+        visit.Player.Run(1.Seconds());
+        Assert.Equal((1_500, "1.000"), (visit.Portal.Session.ExtraAmount, visit.Player.TextOf($"{Own}/textMoney")));
+
+        visit.Player.Click("Envelope3/Envelope");
+        visit.Player.WaitUntilHidden("FreeBox/GroupEnvelope");
+        Assert.Equal("1.500", visit.Player.TextOf($"{Own}/textMoney"));
+    }
+
+    [Theory]
+    [InlineData(25_000, "25.000", "EFFECT_TREASURE_WIN")]
+    [InlineData(0, "0", "EFFECT_TREASURE_LOSE")]
+    public void AFullChargeOpensOneChest(long prize, string sum, string words)
+    {
+        visit.Join();
+        visit.Room.Play!.Me.Energy.Value = 1;
+        visit.Player.Click($"{Own}/imgBoxAvata/boxAvata/avata");
+        visit.Player.Click("ListTreasure/Treasure3");
+        visit.Say(new TreasurePaid(prize, 2_000_000, 0));
+        visit.Player.Run(0.3.Seconds());
+        Assert.Equal((sum, visit.Portal.Texts.Get(words)), (visit.Player.Find("ListTreasure/Treasure3")!.Get<Label>("Effect/sum/Text").Text, visit.Player.TextOf("box/TextResult")));
+        visit.Player.Click("EffectTreasureChest/CloseBtn");
+        Assert.Equal(1, visit.Asked.Count(static code => code == FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG));
+    }
+
+    [Fact]
+    public void ABattleListsTheBestFirst()
+    {
+        BattleActorProperties[] players = [Fighter(2, visit.Account, 10), Fighter(3, 103, 30), Fighter(5, 105, 20)];
+        visit.Say(new BattleStarted(players, 60, players[0]));
+        visit.Player.WaitUntilShown("Battle/BoxScore");
+        visit.Say(new FishKilled(new KillText(1, 1, "x").ToString(), 105, 5_000, 100, 40));
+        visit.Player.Run(1.Seconds());
+        Assert.Equal(["p105", "p103", $"p{visit.Account}"], visit.Player.Find("Battle/BoxScore")!.Children.Skip(1).Select(static row => row.Get<Label>("nameText").Text));
+
+        visit.Say(new BattleEnded(1_500, BattleResult.WIN, 9_000));
+        visit.Player.Run(0.2.Seconds());
+        Assert.Equal(("+1.500", "10", "9.000"), (visit.Player.TextOf("Reward/box/ValueWin"), visit.Player.TextOf("Reward/box/score"), visit.Player.TextOf("Reward/box/playermoney")));
+        visit.Player.Click("Reward/box/btnAccept");
+        Assert.Contains(FishRequestCode.MST_CLIENT_LEAVE_ROOM, visit.Asked);
+    }
+
+    private static BattleActorProperties Fighter(int seat, int account, long score) =>
+        new() { ActorProperties = FishTank.Player(seat, account), BattleActorBalance = 5_000, BattleActorScore = score };
+}
