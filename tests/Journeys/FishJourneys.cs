@@ -44,14 +44,25 @@ internal static class FishJourneys
         }
 
         player.Picture("shots");
+        player.Click("ChatBox/ToggleChat");
+        player.Type("BoxChat/ImgBackgroundShow/IFChat", "Phòng này cá to ghê");
+        player.Click("BoxChat/ImgBackgroundShow/BtnEnterChat");
+        player.Click("BoxChat/ImgBackgroundShow/BtnSelectChatIcon");
+        player.Wait(0.5.Seconds());
+        player.Picture("faces");
+        player.Click("BoxChat/ListIconChat/Scroll View/Content/Button5");
+        player.Click("BoxChat/ImgBackgroundShow/BtnSelectFastChat");
+        player.Wait(0.5.Seconds());
+        player.Picture("chat");
+        player.Click("BoxChat/ListBtnFastChat/BtnFastChat3");
+        player.WaitUntilHidden("BoxChat");
+
         player.Click("imgBoxListBtn/btnShowList");
         player.Wait(0.5.Seconds());
         player.Click("boxButton/Group/btnHelp");
         player.WaitUntilShown("HelpPopup");
         player.Click("HelpPopup/btnClose");
         player.Click("boxButton/Group/btnBack");
-        player.Wait(1.Seconds());
-        player.Picture("left");
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
         player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
 

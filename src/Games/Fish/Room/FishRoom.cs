@@ -63,6 +63,7 @@ public sealed class FishRoom
         _ = new RoomView(node, portal, client, profile, play, doors, Leave, Resume);
         if (battle is not null)
             _ = new BattleView(node, portal, client, play, battle, Leave);
+        doors.Entered(node);
     }
 
     /// <summary>The computer has slept: much may have happened meanwhile.</summary>

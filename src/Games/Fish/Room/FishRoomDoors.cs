@@ -1,4 +1,5 @@
 using HoaDang.Protocol.Fish;
+using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Games.Fish.Room;
 
@@ -7,6 +8,9 @@ public sealed record FishRoomDoors
 {
     /// <summary>The player has left the room; his balance is in the session already.</summary>
     public required Action Left { get; init; }
+
+    /// <summary>A room was built; the game may add to it.</summary>
+    public Action<Node> Entered { get; init; } = static _ => { };
 
     public Action OpenShop { get; init; } = static () => { };
 
