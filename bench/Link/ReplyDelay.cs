@@ -44,6 +44,10 @@ internal sealed class ReplyDelay : ILinkServer, ILinkSession, ILinkHost
     {
     }
 
+    void ILinkHost.ShowUnreachable()
+    {
+    }
+
     void ILinkHost.ShowReturned()
     {
     }

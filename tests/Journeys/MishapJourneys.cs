@@ -24,7 +24,6 @@ internal static class MishapJourneys
     {
         player.Hub.Mishaps.IsUnreachable = true;
         player.Open();
-        player.Patience = 20.Seconds();
         player.WaitUntilShown("CommandPopup");
         player.Picture("asleep");
         player.Click("CommandPopup/btnClose");

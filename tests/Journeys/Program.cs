@@ -7,7 +7,7 @@ Journey[] all =
 [
     .. StartJourneys.All,
     .. LoginJourneys.All, .. AccountJourneys.All,
-    .. MishapJourneys.All,
+    .. MishapJourneys.All, .. CutJourneys.All,
     .. ShopJourneys.All,
     .. SlotJourneys.All,
     .. TreasureJourneys.All,

@@ -9,6 +9,9 @@ public interface ILinkHost
     /// <summary>Covers the screen until the next reply that uncovers it; after 15 seconds the action runs instead.</summary>
     void ShowWaiting(Action timedOut);
 
+    /// <summary>The server can't be reached, and isn't called again by itself: nobody needs to wait for it.</summary>
+    void ShowUnreachable();
+
     /// <summary>Tells the player that the connection is gone; the button leads to the lobby.</summary>
     void ShowDisconnected();
 

@@ -142,6 +142,8 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
         returning = host.WantsConnection;
         if (returning)
             host.ShowWaiting(host.ShowDisconnected);
+        else
+            host.ShowUnreachable();
     }
 
     private void TryAgain()

@@ -9,18 +9,24 @@ public sealed class LoadingPopup(Node root) : View(root)
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(15);
 
     private Call? timeout;
+    private Action? whenLate;
 
     public void Show(Action? timedOut)
     {
         timeout?.Cancel();
+        whenLate = timedOut;
         Node.Active = true;
         Node.MoveToLast();
-        timeout = Stage.After(LongestWait, () =>
-        {
-            // The action may show this cover again.
-            Hide();
-            timedOut?.Invoke();
-        });
+        timeout = Stage.After(LongestWait, GiveUp);
+    }
+
+    /// <summary>Does at once what would happen when the time is up.</summary>
+    public void GiveUp()
+    {
+        if (!Node.Active)
+            return;
+        Hide();
+        whenLate?.Invoke(); // It may show this cover again.
     }
 
     public void Hide()

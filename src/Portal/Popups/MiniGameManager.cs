@@ -97,6 +97,9 @@ public sealed class MiniGameManager : ICommandPopup, ICovers
 
     public void ShowMiniLoading(Action? timedOut = null) => miniLoading.View.Show(timedOut);
 
+    /// <summary>Nothing will come of what the player waits for under the small cover: what belongs to that follows now.</summary>
+    public void GiveUpMiniLoading() => miniLoading.Existing?.GiveUp();
+
     public void HideMiniLoading() => miniLoading.Existing?.Hide();
 
     /// <summary>Closes messages and questions; a message's action runs, no answer is given.</summary>

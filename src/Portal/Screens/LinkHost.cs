@@ -21,6 +21,8 @@ public sealed class LinkHost(PortalContext portal, bool isHub = true) : ILinkHos
             portal.MiniGames.ShowLoading(timedOut);
     }
 
+    public void ShowUnreachable() => portal.MiniGames.GiveUpMiniLoading();
+
     public void ShowDisconnected()
     {
         portal.MiniGames.HideLoading();

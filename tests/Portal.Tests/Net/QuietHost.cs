@@ -13,6 +13,10 @@ internal sealed class QuietHost : ILinkHost
 
     public void ShowWaiting(Action timedOut) => Covers++;
 
+    public void ShowUnreachable()
+    {
+    }
+
     public void ShowReturned()
     {
     }
