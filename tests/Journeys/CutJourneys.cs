@@ -14,9 +14,10 @@ internal static class CutJourneys
     // What somebody presses who only wants to play on, the most urgent first.
     private static readonly string[] Obvious =
     [
-        "StartCommandPopup/btnAccept", "CommandPopup/btnClose", "SetNamePopup/btnBack", "PanelMinigame/TaiXiu/Game/BG/btnClose", "MessageContainer/BtnClose", "UILogin/btnFastLogin",
-        "BonusContainer/BonusResult/BtnClose", "BonusContainer/BtnQuickPlay", "BonusContainer/Bonus1/BtnHat1", "FreeSpinContainer/FreeStart/BtnStart", "FreeSpinContainer/FreeResult/BtnClose",
-        SlotJourneys.Spin, "Scroll View/Viewport/Content/btnPlayRoom3",
+        "StartCommandPopup/btnAccept", "CommandPopup/btnClose", "SetNamePopup/btnBack", "NotifyEventPopup/btnClose",
+        "PanelMinigame/TaiXiu/Game/BG/btnClose", "MessageContainer/BtnClose", "UILogin/btnFastLogin",
+        "BonusContainer/BonusResult/BtnClose", "BonusContainer/BtnQuickPlay", "BonusContainer/Bonus1/BtnHat1",
+        "FreeSpinContainer/FreeStart/BtnStart", "FreeSpinContainer/FreeResult/BtnClose", SlotJourneys.Spin, "Scroll View/Viewport/Content/btnPlayRoom3",
     ];
 
     public static Journey[] All { get; } = [new("cut-anywhere", "the link breaks at any moment of a short evening, for a moment or for long", CutAnywhere)];
