@@ -98,7 +98,7 @@ internal sealed class SolidScene
                 SwayLength = shape.Card.X * Length,
                 SwayPhase = (fish.X + fish.Y) * 0.37f % 1,
             };
-            model.LookAlong(new(cos, sin, 0.25f));
+            model.LookAlong(new(cos, sin, Math.Abs(cos) * 0.25f));
             space.Models.Add(model);
             swimmers.Add((model, 1));
             return model;

@@ -94,8 +94,10 @@ internal sealed unsafe class SpacePainter(Func<uint> white, Func<Sprite, uint> t
         {
             // Beyond the drawn part of the picture, the sheet has others.
             if (any(lessThan(place, drawn.xy)) || any(greaterThan(place, drawn.zw))) discard;
-            // Models are drawn smaller than other pictures and move: a softer copy doesn't flicker.
-            vec4 base = texture(picture, place, 1.05);
+            // Models are drawn smaller than other pictures and move: a softer copy doesn't flicker. At the edge, it would have
+            // something of the next picture in it.
+            vec2 rest = min(place - drawn.xy, drawn.zw - place) * vec2(textureSize(picture, 0));
+            vec4 base = texture(picture, place, min(rest.x, rest.y) < 6.0 ? -1.0 : 1.05);
             if (base.a * tint.a < 0.02) discard;
             if (flatness > 0.5)
             {
