@@ -101,13 +101,18 @@ public sealed class RoomPlayTests
         Assert.True(fish.Hits > 0);
     }
 
-    [Fact]
-    public void WithoutEnoughCoinsNothingIsShot()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WithoutEnoughCoinsNothingIsShot(bool isAuto)
     {
         var tank = new FishTank(balance: 999);
         var asked = new List<RoomQuestion>();
         tank.Play.Asked.Raised += asked.Add;
-        tank.Play.ChangeAuto(true);
+        if (isAuto)
+            tank.Play.ChangeAuto(true);
+        else
+            tank.Press(0, 0);
         tank.AddFish();
         tank.Run(1);
         Assert.Equal([RoomQuestion.TooFewCoins], asked);

@@ -71,5 +71,8 @@ public sealed class AimControl(TimeSpan pace)
         return due;
     }
 
+    /// <summary>Waits for the next press.</summary>
+    public void EndPress() => IsPressing = false;
+
     private static bool IsInSight(FishEntity fish) => fish.Type < FirstLargeFish ? fish.IsWithin(600, 320) : fish.IsWithin(660, 380);
 }

@@ -133,6 +133,8 @@ public sealed class RoomPlay
 
     public Seat? Find(int account) => seats.Find(seat => seat.Account == account);
 
+    public Seat? Find(string nickName) => seats.Find(seat => seat.Name == nickName);
+
     /// <summary>Moves everything on by a frame.</summary>
     /// <param name="game">Game time.</param>
     /// <param name="step">How much of it has passed since the last frame.</param>
@@ -436,6 +438,7 @@ public sealed class RoomPlay
         if (Me.Balance.Value < Me.Price.Value)
         {
             ChangeAuto(false);
+            aim.EndPress();
             aim.Target = Me.Target.Value = null;
             Asked.Raise(RoomQuestion.TooFewCoins);
             return;

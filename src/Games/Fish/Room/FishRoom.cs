@@ -20,6 +20,7 @@ public sealed class FishRoom
     private readonly FishClock clock;
     private readonly Server server;
     private Node? node;
+    private RoomPlay? play;
 
     public FishRoom(GamePortal portal, FishClient client, FishGameProfile profile, Func<FishRules> rules, FishRoomDoors doors)
     {
@@ -32,11 +33,13 @@ public sealed class FishRoom
     }
 
     /// <summary>The room that the player is in; null outside.</summary>
-    public RoomPlay? Play { get; private set; }
+    public RoomPlay? Play => node is { Destroyed: false } ? play : null;
 
     /// <summary>Asks the server to let the player go. Without a connection, he goes at once.</summary>
     public void Leave()
     {
+        if (Play is null)
+            return; // An old question was answered late.
         if (server.IsConnecting)
             server.Send(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
         else
@@ -53,11 +56,11 @@ public sealed class FishRoom
         doors.Left();
     }
 
-    private void Open(RoomPlay play, BattleStarted? battle = null)
+    private void Open(RoomPlay next, BattleStarted? battle = null)
     {
         // Whoever is in a room already leaves nothing of it behind.
         Clear();
-        Play = play;
+        play = next;
         server.Send(clock.Ask());
         node = portal.Templates.Build($"{profile.Package}/InGame/Room", portal.Screen);
         _ = new RoomView(node, portal, client, profile, play, doors, Leave, Resume);
@@ -76,10 +79,8 @@ public sealed class FishRoom
 
     private void Clear()
     {
-        Play?.Clear();
-        Play = null;
         node?.DestroyNow();
-        node = null;
+        (node, play) = (null, null);
     }
 
     private sealed class Server(FishClient client) : IFishServer

@@ -57,6 +57,9 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
 
     protected override void OnDisabled() => Stage.Resumed -= resume;
 
+    // Whatever takes the screen away ends the stay.
+    protected override void OnDestroyed() => play.Clear();
+
     protected override void OnFrame()
     {
         if (Stage.Focus.Current is null)
@@ -99,6 +102,11 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         });
         replies.On<FishNews>(this, ShowNotify);
         replies.On<FishPlayer>(this, doors.ShowPlayer);
+        replies.On(FishServerCode.MST_SERVER_INGAME_CHAT, this, reply =>
+        {
+            if (reply.Int(2) == (int)ChatKind.EMOTICON && FishRoomEmoticon.Read(reply) is var said)
+                play.Find(said.NickName)?.Emoticon.Raise(said.Emoticon);
+        });
     }
 
     private void Show(Seat seat)

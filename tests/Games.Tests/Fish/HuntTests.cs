@@ -1,0 +1,71 @@
+using HoaDang.Games.Fish.Core;
+using HoaDang.Games.Fish.Room;
+using HoaDang.Portal.Games;
+using HoaDang.Portal.Net;
+using HoaDang.Portal.Screens;
+using HoaDang.Portal.Tests.Lobby;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.Games.Tests.Fish;
+
+/// <summary>The client's room in the practice server's sea.</summary>
+public sealed class HuntTests : IAsyncLifetime
+{
+    private readonly LobbyVisit visit = new();
+    private readonly FishClient client;
+    private readonly FishRoom room;
+    private FishGameData? data;
+    private GunPrices? guns;
+
+    public HuntTests()
+    {
+        visit.LogInQuickly();
+        var (clock, host) = (visit.App.Stage.Clock.Source, new LinkHost(visit.Portal));
+        client = new(new(LinkProfile.Fish2D, host, () => new InProcessPeer(visit.Server.Fish2D), clock), host, clock);
+        client.Replies.On((FishGameData news) => data = news);
+        client.Replies.On((GunPrices news) => guns = news);
+        visit.App.Stage.FrameBegan += client.Service;
+        room = new(new GamePortal(visit.Portal), client, FishGameProfile.Fish2D, () => new(ServerJson.Read<GameDataConfigObject>(Lz4Text.Decode(data!.Document)), guns!), new() { Left = static () => { } });
+
+        client.Connect();
+        FishGameOpened? ticket = null;
+        visit.Portal.Hub.Ask(null, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, (FishGameOpened opened) => ticket = opened);
+        visit.Player.WaitUntil(() => ticket is not null && client.IsConnecting, "the hub has given a ticket");
+        client.Send(new LogInToFish(ticket!.First, ticket.Second, "", 3, 1, "1"));
+        client.Send(new BuyHuntingCoins(1_000_000));
+        client.Send(new JoinFishRoom(FishRoomType.ROOM_TYPE_1));
+        visit.Player.WaitUntil(() => room.Play is not null, "the room is open");
+    }
+
+    public ValueTask InitializeAsync() => ValueTask.CompletedTask;
+
+    public ValueTask DisposeAsync()
+    {
+        client.Dispose();
+        return visit.DisposeAsync();
+    }
+
+    [Fact]
+    public void WhatThePlayerSeesIsWhatTheServerCounts()
+    {
+        var play = room.Play!;
+        var caught = 0;
+        play.Caught.Raised += won => caught += won.Winner == play.Me ? 1 : 0;
+        play.ChangeAuto(true);
+        visit.Player.Run(90.Seconds());
+        play.ChangeAuto(false);
+        visit.Player.Run(2.Seconds());
+        Assert.True(caught > 5, $"{caught} fish were caught.");
+        Assert.InRange(play.School.Fish.Count, 5, 150);
+
+        var seen = play.Me.Balance.Value;
+        room.Leave();
+        visit.Player.WaitUntil(() => room.Play is null, "the room is closed");
+        Assert.Equal(seen, visit.Portal.Session.ExtraAmount);
+        Assert.NotEqual(1_000_000, seen);
+    }
+}
