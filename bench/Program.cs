@@ -1,5 +1,6 @@
 using System.Globalization;
 using HoaDang.Bench;
+using HoaDang.Bench.Fish;
 using HoaDang.Bench.Link;
 using HoaDang.Bench.MiniGames;
 using HoaDang.Bench.Slots;
@@ -19,6 +20,7 @@ using HoaDang.Bench.Space;
     (nameof(SlotOpening), SlotOpening.Measure),
     (nameof(SolidFrames), SolidFrames.Measure),
     (nameof(SlotReturn), SlotReturn.Measure),
+    (nameof(FishFrames), FishFrames.Measure),
     (nameof(MiniFrames), MiniFrames.Measure),
     (nameof(MiniReturn), MiniReturn.Measure),
     (nameof(LinkRequests), LinkRequests.Measure),

@@ -1,12 +1,12 @@
 using HoaDang.Games.Fish.Core;
 using HoaDang.Games.Fish.Room;
+using HoaDang.Games.Fish.Shell;
 using HoaDang.Portal.Games;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Screens;
 using HoaDang.Portal.Tests.Lobby;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
-using HoaDang.Protocol.Records;
 using HoaDang.Stages.Timing;
 using Xunit;
 
@@ -18,18 +18,15 @@ public sealed class HuntTests : IAsyncLifetime
     private readonly LobbyVisit visit = new();
     private readonly FishClient client;
     private readonly FishRoom room;
-    private FishGameData? data;
-    private GunPrices? guns;
 
     public HuntTests()
     {
         visit.LogInQuickly();
         var (clock, host) = (visit.App.Stage.Clock.Source, new LinkHost(visit.Portal));
         client = new(new(LinkProfile.Fish2D, host, () => new InProcessPeer(visit.Server.Fish2D), clock), host, clock);
-        client.Replies.On((FishGameData news) => data = news);
-        client.Replies.On((GunPrices news) => guns = news);
+        var store = new FishStore(client, clock);
         visit.App.Stage.FrameBegan += client.Service;
-        room = new(new GamePortal(visit.Portal), client, FishGameProfile.Fish2D, () => new(ServerJson.Read<GameDataConfigObject>(Lz4Text.Decode(data!.Document)), guns!), new() { Left = static () => { } });
+        room = new(new GamePortal(visit.Portal), client, FishGameProfile.Fish2D, () => store.Rules, new() { Left = static () => { } });
 
         client.Connect();
         FishGameOpened? ticket = null;

@@ -8,15 +8,6 @@ namespace HoaDang.Games.Fish.Core;
 /// <param name="Guns">The guns' prices in each kind of room.</param>
 public sealed record FishRules(SeaRoads Roads, IReadOnlyDictionary<FishRoomType, IReadOnlyList<GunConfigModel>> Guns, SystemGameConfig System)
 {
-    public FishRules(GameDataConfigObject game, GunPrices guns)
-        : this(SeaRoads.Read(game.PathFish), new Dictionary<FishRoomType, IReadOnlyList<GunConfigModel>>
-        {
-            [FishRoomType.ROOM_TYPE_1] = guns.Room1,
-            [FishRoomType.ROOM_TYPE_2] = guns.Room2,
-            [FishRoomType.ROOM_TYPE_3] = guns.Room3,
-            [FishRoomType.OFFLINE] = guns.Offline,
-        }, game.SystemConfig) => Items = game.ListItemConfig;
-
     /// <summary>Ice, fast fire and target lock, in this order.</summary>
     public IReadOnlyList<ItemConfig> Items { get; init; } = [];
 
