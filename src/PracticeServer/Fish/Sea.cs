@@ -7,7 +7,7 @@ namespace HoaDang.PracticeServers.Fish;
 internal sealed class Sea(Random random)
 {
     private const int Crowded = 45;
-    private const double Gap = 0.9;
+    private const double Gap = 0.45;
     private const int SchoolsInStep = 3;
 
     private static readonly TimeSpan UntilWave = TimeSpan.FromMinutes(4);
@@ -95,8 +95,9 @@ internal sealed class Sea(Random random)
         {
             var kind = Draw();
             var (road, size) = (SeaMap.Pick(kind.Way, random), random.Next((kind.School + 1) / 2, kind.School + 1));
+            var lane = random.Next(SeaMap.Lanes);
             for (var j = 0; j < size; j++)
-                yield return Add(kind, road, now.AddSeconds(j * Gap));
+                yield return Add(kind, road + ((lane + j) % SeaMap.Lanes), now.AddSeconds(j * Gap));
         }
     }
 

@@ -14,18 +14,22 @@ public static class SeaMap
     private const int FirstRound = 301;
     private const int Rounds = 4;
     private const int WaysOfAKind = 24;
+    private const int Lane = 52;
 
     private static readonly SeaWay[] Passing = [SeaWay.Across, SeaWay.Low, SeaWay.Up, SeaWay.Flat, SeaWay.Middle];
+
+    /// <summary>Roads lie side by side, so many together, that a school can swim abreast.</summary>
+    public const int Lanes = 3;
 
     /// <summary>What the client gets.</summary>
     public static string Text { get; } = Draw();
 
     public static SeaRoads Roads { get; } = SeaRoads.Read(Text);
 
-    /// <summary>Draws a road for a fish.</summary>
+    /// <summary>Draws a road for a fish or a school: the first of its lanes.</summary>
     public static int Pick(SeaWay way, Random random) => way == SeaWay.Round
         ? FirstRound + random.Next(Rounds)
-        : FirstRoad + (Array.IndexOf(Passing, way) * WaysOfAKind) + random.Next(WaysOfAKind);
+        : FirstRoad + (Array.IndexOf(Passing, way) * WaysOfAKind) + (random.Next(WaysOfAKind / Lanes) * Lanes);
 
     /// <summary>How many times a road's time a fish takes.</summary>
     public static int Slowness(FishKind kind) => Math.Max(1, (int)MathF.Round(BaseSpeed / kind.Speed));
@@ -36,8 +40,13 @@ public static class SeaMap
         var (paths, roads) = (new List<PathData>(), new List<PathListData>());
         foreach (var way in Passing)
         {
-            for (var i = 0; i < WaysOfAKind; i++)
-                Add(FirstRoad + roads.Count, Pass(way, i % 2 == 0, random), bend: way == SeaWay.Flat ? 25 : 70);
+            for (var i = 0; i < WaysOfAKind / Lanes; i++)
+            {
+                var middle = Pass(way, i % 2 == 0, random);
+                var aside = way == SeaWay.Up ? new Vector2(Lane, 0) : new(0, Lane);
+                for (var lane = 0; lane < Lanes; lane++)
+                    Add(FirstRoad + roads.Count, [.. middle.Select(point => point + (aside * (lane - 1)))], bend: way == SeaWay.Flat ? 25 : 70);
+            }
         }
 
         for (var i = 0; i < Rounds; i++)
@@ -77,7 +86,7 @@ public static class SeaMap
         var points = way == SeaWay.Up
             ? [.. Enumerable.Range(0, 4).Select(i => new Vector2(random.Next(-420, 420) / 2f + (random.Next(-1, 2) * 90), -480 + (i * 320)))]
             : Enumerable.Range(0, 5).Select(i => new Vector2(
-                -Beyond + (i * Beyond / 2), Math.Clamp(y + random.Next(-swing, swing + 1), -290, 290))).ToArray();
-        return toRight ? points : [.. points.Reverse()];
+                -Beyond + (i * Beyond / 2), Math.Clamp(y + random.Next(-swing, swing + 1), -260, 260))).ToArray();
+        return toRight || way == SeaWay.Up ? points : [.. points.Reverse()];
     }
 }
