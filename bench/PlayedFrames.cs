@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using HoaDang.Desktop;
+using HoaDang.Protocol;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Timing;
@@ -21,7 +22,10 @@ internal readonly record struct PlayedFrames(double Time, double Bytes)
         {
             var player = new StageDriver(app.Stage) { Patience = 30.Seconds() };
             player.Click("UILogin/btnFastLogin");
-            player.WaitUntilShown("UILobby/BGRimTop/BtnLobby");
+            player.Click("SetNamePopup/btnClose");
+            player.Click("NotifyEventPopup/btnClose");
+            player.Run(1.Seconds());
+            app.Portal.MiniGames.Windows.Close(GAME_CODE.TAI_XIU); // It opens by itself.
             begin(app, player);
 
             var canvas = new BlankCanvas();

@@ -5,6 +5,7 @@ using HoaDang.Bench.Link;
 using HoaDang.Bench.MiniGames;
 using HoaDang.Bench.Slots;
 using HoaDang.Bench.Space;
+using HoaDang.Bench.Tables;
 
 // Prints a line "name value unit" for each figure; with names behind it, only those of these classes.
 (string Name, Func<IEnumerable<Figure>> Measure)[] all =
@@ -22,6 +23,7 @@ using HoaDang.Bench.Space;
     (nameof(SlotReturn), SlotReturn.Measure),
     (nameof(FishFrames), FishFrames.Measure),
     (nameof(MiniFrames), MiniFrames.Measure),
+    (nameof(DiceFrames), DiceFrames.Measure),
     (nameof(MiniReturn), MiniReturn.Measure),
     (nameof(LinkRequests), LinkRequests.Measure),
     (nameof(StoredSpins), StoredSpins.Measure),

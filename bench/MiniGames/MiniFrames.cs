@@ -17,8 +17,6 @@ internal static class MiniFrames
 
     private static void Open(ClientApp app, StageDriver player)
     {
-        player.Click("SetNamePopup/btnClose");
-        player.Click("NotifyEventPopup/btnClose");
         GAME_CODE[] games = [GAME_CODE.GOD_CARD, GAME_CODE.HIGH_LOW, GAME_CODE.MINI_POKER, GAME_CODE.MINI_SLOT];
         foreach (var game in games.Where(app.Portal.MiniGames.Windows.Has))
         {

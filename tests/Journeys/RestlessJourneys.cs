@@ -21,6 +21,7 @@ internal static class RestlessJourneys
     [
         "BtnSpin", "PanelAuto", "BtnStart", "BtnHat1", "BtnQuickPlay", "btnPlayRoom3", "btnPlayRoom4", "btnPlayRoom7", "btnPlayRoom8", "btnPlayRoom2", "btnPlayRoom6",
         "btnPlayRoomMiniPoker", "btnPlayRoomMiniSlot", "btnPlayRoomMiniHilo", "tayQuay", "ButtonSpin", "ButtonAutoSpin", "PlayButton", "BtnUp", "BtnDown", "EndGame",
+        "btnPlayRoomTaiXiu", "btnXocXoc", "btnPlayRoomThreeCard", "DatTai", "DatXiu", "DatChan", "DatLe", "10000", "btnBet", "BtnBet",
     ];
 
     // Those that any number of lines can bring.
@@ -37,9 +38,10 @@ internal static class RestlessJourneys
     [
         new("restless", "presses everything, again and again", player => Play(player, mishaps: false)),
         new("restless-bad-day", "the same in English, while links break and replies are late, lost or repeated", player => Play(player, mishaps: true)),
+        new("restless-tables", "the same over both dice tables and the card table", player => Play(player, mishaps: true, tables: true)),
     ];
 
-    private static void Play(Player player, bool mishaps)
+    private static void Play(Player player, bool mishaps, bool tables = false)
     {
         var random = player.Random;
         player.Open();
@@ -55,6 +57,8 @@ internal static class RestlessJourneys
                 HaveBadLuck(player, random);
             if (random.Next(25) == 0)
                 player.Hub.Outcomes.Add(IfPossible(Spins[random.Next(Spins.Length)]));
+            if (tables && touch % 40 == 0 && player.IsLoggedIn)
+                OpenTables(player);
             CheckRequests(player);
             Touch(player, random);
             if (touch % 10 == 0)
@@ -73,6 +77,12 @@ internal static class RestlessJourneys
         player.Click("UILogin/btnFastLogin");
         player.WaitUntilShown("UILobby");
         player.CheckMoney();
+    }
+
+    private static void OpenTables(Player player)
+    {
+        foreach (var table in (GAME_CODE[])[GAME_CODE.GOD_CARD, GAME_CODE.TAI_XIU, GAME_CODE.TAI_XIU_2])
+            player.Portal.MiniGames.Windows.EnsureOpen(table);
     }
 
     /// <summary>Few lines, or reels full of wilds, can't show every result; then chance decides.</summary>

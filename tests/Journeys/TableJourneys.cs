@@ -1,5 +1,6 @@
 using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Tables;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Timing;
 
@@ -16,6 +17,7 @@ internal static class TableJourneys
         {
             LoginJourneys.EnterLobby(player);
             player.Click("btnPlayRoomTaiXiu");
+            ShowAward(player);
             PlayDice(player, GAME_CODE.TAI_XIU, "TaiXiu", chat: "btnOpenChat", odd: ["Tai"], even: ["Xiu"]);
         }),
         new("xoc-xoc", "the same at the table with odd and even", player =>
@@ -43,6 +45,10 @@ internal static class TableJourneys
         player.Picture("window");
 
         Bet(odd, 4, 5, 6);
+        player.Click($"{game}/BG/Dat{odd[0]}");
+        player.Click($"{game}/DatCuoc/panelQuickChosse/50000");
+        player.Picture("more");
+        player.Click($"{game}/DatCuoc/btnClose");
         player.Picture("bet");
         player.WaitUntilShown($"{game}/BG/animationDice");
         player.Wait(0.4.Seconds());
@@ -59,6 +65,12 @@ internal static class TableJourneys
         ShowPage(player, $"{game}/BG/btnHelp", "HelpTaiXiu", "help");
         ShowPage(player, $"{game}/Btn_Statistic", "StatisticalTaiXiu", "trend");
         ShowPage(player, $"{game}/BG/PanelSoiCau/Button0", "ResultTaiXiu", "round");
+
+        // A page stays open while the round below it goes on.
+        player.Click($"{game}/Btn_Statistic");
+        player.WaitUntilShown($"{game}/BG/PanelDice");
+        player.WaitUntilShown(betting);
+        player.Click("StatisticalTaiXiu/Close");
 
         // The balance tells nothing of the dice before the bowl is lifted.
         player.Click($"{game}/ToggleOpen");
@@ -109,6 +121,16 @@ internal static class TableJourneys
                 player.CheckMoney();
             }
         }
+    }
+
+    private static void ShowAward(Player player)
+    {
+        player.WaitUntilShown("PanelMinigame/TaiXiu");
+        player.Hub.Run(() => player.Hub.Players[0].Send(new DiceStreakAward(new() { Nickname = "Bot Lan", Type = true, Amount = 5_000_000 })));
+        player.WaitUntilShown("EffectWinChain");
+        player.Wait(3.Seconds());
+        player.Picture("award");
+        player.WaitUntilHidden("EffectWinChain");
     }
 
     private static void BaCay(Player player)

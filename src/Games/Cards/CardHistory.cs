@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using HoaDang.Games.Tables;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Widgets;
@@ -15,10 +16,6 @@ namespace HoaDang.Games.Cards;
 /// <summary>The player's own rounds; a press on one shows its cards.</summary>
 internal sealed class CardHistory(Node root, Backdrop backdrop) : Popup(root, backdrop)
 {
-    private static readonly Color Won = Color.Parse("#9CF08A");
-    private static readonly Color Jackpot = Color.Parse("#FFE27A");
-    private static readonly Color Nothing = Color.Parse("#8296DA");
-
     private readonly Node detail = root.Get("PanelSessionDetail");
 
     private RecordList<LogGameGodCardDetail> Rounds => field ??= new(Node.Get("List"), ShowRow);
@@ -49,20 +46,14 @@ internal sealed class CardHistory(Node root, Backdrop backdrop) : Popup(root, ba
         }
     }
 
-    private static void Write(Label label, long amount, Color color)
-    {
-        label.Write(amount);
-        label.Color = amount > 0 ? color : Nothing;
-    }
-
     private void ShowRow(Node row, LogGameGodCardDetail round)
     {
         row.Get<Button>("Open").SetClicked(() => ShowRound(round));
         row.Get<Label>("TxtSession").Text = $"#{round.TurnId}";
         row.Get<Label>("TxtTime").Text = round.CreatedAt.ToString("dd/MM/yyyy HH:mm", CultureInfo.InvariantCulture);
         row.Get<Label>("TxtZonBet").Write(round.TotalBet);
-        Write(row.Get<Label>("TxtZonWin"), round.Prize, Won);
-        Write(row.Get<Label>("TxtChicken"), round.JackpotValue, Jackpot);
+        MoneyText.Write(row.Get<Label>("TxtZonWin"), round.Prize, MoneyText.Won);
+        MoneyText.Write(row.Get<Label>("TxtChicken"), round.JackpotValue, MoneyText.Gold);
     }
 
     private void ShowRound(LogGameGodCardDetail round)
@@ -77,9 +68,9 @@ internal sealed class CardHistory(Node root, Backdrop backdrop) : Popup(root, ba
             var place = detail.Get($"ListGate/Gate_{name}/TxtResult");
             CardFaces.ShowCounted(place, played.HandOf(side));
             var own = bets.Where(bet => bet.LocationId == side).ToList();
-            Write(place.Get<Label>("TxtZonBet"), own.LastOrDefault()?.BetValue ?? 0, Color.White);
-            Write(place.Get<Label>("TxtZonWin"), own.Aggregate(0L, static (sum, bet) => sum + bet.PrizeValue), Won);
-            Write(place.Get<Label>("TxtChicken"), own.LastOrDefault()?.JackpotPrizeValue ?? 0, Jackpot);
+            MoneyText.Write(place.Get<Label>("TxtZonBet"), own.LastOrDefault()?.BetValue ?? 0, Color.White);
+            MoneyText.Write(place.Get<Label>("TxtZonWin"), own.Aggregate(0L, static (sum, bet) => sum + bet.PrizeValue), MoneyText.Won);
+            MoneyText.Write(place.Get<Label>("TxtChicken"), own.LastOrDefault()?.JackpotPrizeValue ?? 0, MoneyText.Gold);
         }
     }
 }

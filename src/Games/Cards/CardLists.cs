@@ -1,5 +1,5 @@
 using System.Globalization;
-using HoaDang.Games.Dice;
+using HoaDang.Games.Tables;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
 using HoaDang.Portal.Popups;

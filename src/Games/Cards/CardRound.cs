@@ -1,3 +1,4 @@
+using HoaDang.Games.Tables;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Widgets;
@@ -11,10 +12,6 @@ namespace HoaDang.Games.Cards;
 /// <summary>One past round, seen from one of its sides: its cards, and who has bet there.</summary>
 internal sealed class CardRound(Node root, Backdrop backdrop) : Popup(root, backdrop)
 {
-    private static readonly Color Jackpot = Color.Parse("#FFE27A");
-    private static readonly Color Won = Color.Parse("#9CF08A");
-    private static readonly Color Nothing = Color.Parse("#8296DA");
-
     private readonly Node panel = root.Get("Panel");
     private readonly Toggle[] tabs =
         [.. ((string[])["Long", "Lan", "Quy", "Phung"]).Select(side => root.Get<Toggle>($"Panel/ListBtn/Toggle{side}"))];
@@ -59,14 +56,8 @@ internal sealed class CardRound(Node root, Backdrop backdrop) : Popup(root, back
     {
         row.Get<Label>("TxtNickname").Text = bet.Nickname;
         row.Get<Label>("TxtBet").Write(bet.BetValue);
-        Write(row.Get<Label>("TxtZon"), bet.ZonAmount, Won);
-        Write(row.Get<Label>("TxtChicken"), bet.JackpotPrizeValue, Jackpot);
-    }
-
-    private static void Write(Label label, long amount, Color color)
-    {
-        label.Write(amount);
-        label.Color = amount > 0 ? color : Nothing;
+        MoneyText.Write(row.Get<Label>("TxtZon"), bet.ZonAmount, MoneyText.Won);
+        MoneyText.Write(row.Get<Label>("TxtChicken"), bet.JackpotPrizeValue, MoneyText.Gold);
     }
 
     private void ShowSide(int side)

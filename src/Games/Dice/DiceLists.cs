@@ -1,8 +1,9 @@
 using System.Globalization;
+using HoaDang.Games.Tables;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
 using HoaDang.Portal.Popups;
-using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 using HoaDang.Protocol.Tables;
 using HoaDang.Stages.Drawing;
@@ -14,9 +15,7 @@ namespace HoaDang.Games.Dice;
 /// <summary>The lists that a dice table asks for: the player's own rounds, and the day's best players.</summary>
 internal static class DiceLists
 {
-    private static readonly Color Won = Color.Parse("#9CF08A");
-    private static readonly Color Gold = Color.Parse("#FFFF1A");
-    private static readonly Color Nothing = Color.Parse("#6F80C4");
+    private static readonly Color Yellow = Color.Parse("#FFFF1A");
 
     public static void AskWinners(Component asker, GamePortal portal, DiceProfile profile) => portal.Hub.Ask<DiceWinners>(
         asker, profile.Codes.AskWinners, [], profile.Codes.Winners, answer =>
@@ -25,17 +24,11 @@ internal static class DiceLists
 
     public static void AskHistory(Component asker, GamePortal portal, DiceProfile profile)
     {
-        var question = new ParameterTable { [1] = 1, [2] = profile.HistoryRows, [3] = profile.Game };
+        var question = new GetGameHistory(1, profile.HistoryRows, profile.Game);
         if (profile.HasParity)
-        {
-            portal.Hub.Ask<TaiXiu2Log>(asker, HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, question, TaiXiu2Log.Code, answer =>
-                List<LogGameTaiXiu2Detail>(portal, profile, ShowRound).Show(answer.Rounds));
-        }
+            portal.Hub.Ask(asker, question, (TaiXiu2Log answer) => List<LogGameTaiXiu2Detail>(portal, profile, ShowRound).Show(answer.Rounds));
         else
-        {
-            portal.Hub.Ask<TaiXiuLog>(asker, HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, question, TaiXiuLog.Code, answer =>
-                List<LogGameTaiXiuDetail>(portal, profile, ShowRound).Show(answer.Rounds));
-        }
+            portal.Hub.Ask(asker, question, (TaiXiuLog answer) => List<LogGameTaiXiuDetail>(portal, profile, ShowRound).Show(answer.Rounds));
     }
 
     private static ListPopup<T> List<T>(GamePortal portal, DiceProfile profile, Action<Node, T> fill) =>
@@ -46,8 +39,8 @@ internal static class DiceLists
         ShowRound(row, round.TurnId, round.CreatedAt, round.Result);
         row.Get<Label>("gateBet").Text = round.BetLocation switch { 1 => "Xỉu", 2 => "Tài", _ => "" };
         row.Get<Label>("bet").Write(round.TotalBet);
-        Write(row.Get<Label>("refund"), round.Refund, Color.White);
-        Write(row.Get<Label>("prize"), round.Prize, Won);
+        MoneyText.Write(row.Get<Label>("refund"), round.Refund, Color.White);
+        MoneyText.Write(row.Get<Label>("prize"), round.Prize, MoneyText.Won);
     }
 
     private static void ShowRound(Node row, LogGameTaiXiu2Detail round)
@@ -56,8 +49,8 @@ internal static class DiceLists
         var size = round.SicboBet < 0 ? Side(round.SicboBetLocation, round.SicboBet) : "";
         var parity = round.ParityBet < 0 ? $" \n{Side(round.ParityBetLocation, round.ParityBet)}" : "";
         row.Get<Label>("gateBet").Markup = size + parity;
-        Write(row.Get<Label>("refund"), round.Refund, Gold);
-        Write(row.Get<Label>("prize"), round.Prize, Gold);
+        MoneyText.Write(row.Get<Label>("refund"), round.Refund, Yellow);
+        MoneyText.Write(row.Get<Label>("prize"), round.Prize, Yellow);
 
         static string Side(int side, long amount) =>
             (side switch { 1 => "Xỉu: ", 2 => "Tài: ", 3 => "Lẻ: ", 4 => "Chẵn: ", _ => "" }) + Money.Coloured(amount);
@@ -70,9 +63,4 @@ internal static class DiceLists
         row.Get<Label>("result").Text = result;
     }
 
-    private static void Write(Label label, long amount, Color color)
-    {
-        label.Write(amount);
-        label.Color = amount > 0 ? color : Nothing;
-    }
 }

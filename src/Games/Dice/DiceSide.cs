@@ -1,3 +1,4 @@
+using HoaDang.Games.Tables;
 using HoaDang.Portal.Core;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Motion;
@@ -69,6 +70,7 @@ internal sealed class DiceSide
             entry.Node.Active = edge.Active = value is not null;
             entry.Text = value ?? "";
             slot.Node.Active = value is null;
+            ShowSlot(slot.Interactable);
         }
     }
 

@@ -2,7 +2,7 @@ using HoaDang.Portal.Popups;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
 
-namespace HoaDang.Games.Dice;
+namespace HoaDang.Games.Tables;
 
 /// <summary>The players who have won most at a table today.</summary>
 internal sealed class DayWinners(Node root, Backdrop backdrop) : Popup(root, backdrop)
