@@ -13,6 +13,7 @@ internal static class FishJourneys
     public static Journey[] All { get; } =
     [
         new("fishing", "to a fish game, coins in, a room, shots that hit, a caught fish, coins out and back", Fish),
+        new("fishing-cut", "the trial room; the hub's link breaks while bullets fly, then the fish server's", FishCut),
     ];
 
     private static void Fish(Player player)
@@ -37,12 +38,7 @@ internal static class FishJourneys
         player.Wait(20.Seconds());
         player.Picture("room");
         player.Hub.Outcomes.Add(new Catch());
-        for (var i = 0; i < 20; i++)
-        {
-            player.Click(new(-100 + (i * 10), 40 + (i * 5)), "the sea");
-            player.Wait(0.3.Seconds());
-        }
-
+        Shoot(player, 12);
         player.Picture("shots");
         player.Click("ChatBox/ToggleChat");
         player.Type("BoxChat/ImgBackgroundShow/IFChat", "Phòng này cá to ghê");
@@ -76,6 +72,47 @@ internal static class FishJourneys
         player.Click("ConfirmPopup/btnAccept");
         player.WaitUntilShown("UILobby");
         player.CheckMoney();
+    }
+
+    private static void FishCut(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Click("btnPlayRoom5");
+        player.Click("Content/btnPlayRich");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+        player.Wait(8.Seconds());
+        Shoot(player, 5);
+        player.Hub.Mishaps.CutLinks();
+        Shoot(player, 10);
+        player.Picture("hub-is-back");
+        player.WaitUntilHidden("LoadingPopup");
+        player.Press(KeyCode.Escape);
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        player.WaitForText(HuntingCoins, "200.000");
+
+        player.Click("Content/btnPlayRoom1");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+        player.Wait(8.Seconds());
+        Shoot(player, 5);
+        ((FishServer)player.Place.Server.Fish2D).CutLinks();
+        player.WaitUntilShown("CommandPopup");
+        player.Picture("fish-server-gone");
+        player.CloseMessage();
+        player.WaitUntilShown("UILobby");
+        player.CheckMoney();
+
+        player.Click("btnPlayRoom5");
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
+    }
+
+    private static void Shoot(Player player, int times)
+    {
+        for (var i = 0; i < times; i++)
+        {
+            player.Click(new(-100 + (i * 20), 40 + (i * 10)), "the sea");
+            player.Wait(0.3.Seconds());
+        }
     }
 
     private static FishPurse Purse(Player player) => player.Account.Keep<FishPurse>("Fish2D");

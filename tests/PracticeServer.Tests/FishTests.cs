@@ -132,6 +132,22 @@ public sealed class FishTests : IAsyncDisposable
     }
 
     [Fact]
+    public void TryingOutCostsNothing()
+    {
+        var balance = Purse.Balance;
+        hunter.Ask(new JoinFishRoom(FishRoomType.OFFLINE));
+        var trial = hunter.Take<FishRoomJoined>().Me.AccountBalance;
+        hunter.Ask(new Shoot(Shot("a")));
+        server.Hub.Outcomes.Add(new Catch());
+        hunter.Ask(new HitFish(Hit(FirstFish().FishId, "a")));
+
+        Assert.True(hunter.Take<FishKilled>().Balance > trial - 100);
+        hunter.Ask(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
+        Assert.Equal(balance, hunter.Take<FishRoomLeft>().Balance);
+        Assert.Equal(balance, Purse.Balance);
+    }
+
+    [Fact]
     public void ARoomStandsStillWhenItsPlayersHaveLeft()
     {
         Join();

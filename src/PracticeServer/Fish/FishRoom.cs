@@ -34,7 +34,10 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     /// <summary>How many times the prices of the first room its guns cost.</summary>
     private int PriceLevel { get; } = FishSettings.MultipleOf(type);
 
-    private Jackpot Jackpot => server.JackpotOf(type);
+    private bool IsTrial => type == FishRoomType.OFFLINE;
+
+    /// <summary>A room for trying out has one that costs nobody anything.</summary>
+    private Jackpot Jackpot { get; } = type == FishRoomType.OFFLINE ? new(server.JackpotOf(FishRoomType.ROOM_TYPE_1).Terms) : server.JackpotOf(type);
 
     private Random Random => server.Hub.Random;
 
@@ -50,7 +53,12 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         if (seats.Count == SeatMirror.Seats.Count)
             Empty(seats.First(static seat => seat.Session is null));
         var account = session.Account!;
-        var seat = new FishSeat(FreeSeat(), account.Id, account.NickName) { Session = session, Gun = session.Purse.Gun };
+        var seat = new FishSeat(FreeSeat(), account.Id, account.NickName)
+        {
+            Session = session,
+            Gun = session.Purse.Gun,
+            Trial = IsTrial ? new() { Balance = HouseCoins, QuestLevel = FishSettings.Quests.Count } : null,
+        };
         foreach (var other in Players)
             other.Send(new FishPlayerCame(seat.Describe()));
         seats.Add(seat);
@@ -59,7 +67,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             SeatHouse();
         Wake();
 
-        var purse = session.Purse;
+        var purse = seat.Purse;
         session.Send(new FishRoomJoined([.. seats.Select(static one => one.Describe())], Properties, Jackpot.Value, seat.Describe()));
         session.Send(new FishCame(DescribeFish()));
         session.Send(new FishItems(Items(seat)));
@@ -80,7 +88,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     {
         var (seat, shot) = (session.Seat!, ShotText.Read(request.Shot));
         var price = FishOdds.GunPrices[seat.Gun - 1] * PriceLevel;
-        var purse = session.Purse;
+        var purse = seat.Purse;
         if (purse.Balance < price)
             throw new RefusedException(Texts.NotEnoughHuntingCoins);
         if (!seat.Load(shot.Bullet, price))
@@ -110,9 +118,9 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             Kill(seat, fish, hit, price);
 
         if (FishOdds.WinsSpin(price, Bullet, Random))
-            session.Send(new FishSpinWon(++session.Purse.Spins, FishOdds.SpinPrizes(Bullet)));
+            session.Send(new FishSpinWon(++seat.Purse.Spins, FishOdds.SpinPrizes(Bullet)));
         if (FishOdds.WinsEnvelope(price, Bullet, Random))
-            session.Send(new FreeTurnWon(++session.Purse.Envelopes));
+            session.Send(new FreeTurnWon(++seat.Purse.Envelopes));
     }
 
     /// <summary>An electric fish takes others along: together they pay what it would have paid alone.</summary>
@@ -123,6 +131,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         shocks.Remove(request.DeathKey);
         if (shock.Seat.Session is not { Account: not null } winner)
             return;
+        var purse = shock.Seat.Purse;
 
         var rest = (long)shock.Fish.Kind.Multiple;
         var (dead, prizes) = (new List<int>(), new List<long>());
@@ -134,19 +143,19 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             dead.Add(near.Id);
             prizes.Add(near.Kind.Multiple * shock.Price);
             sea.Remove(near);
-            Count(winner, near.Kind);
+            Count(shock.Seat, near.Kind);
         }
 
-        winner.Purse.Balance += shock.Fish.Kind.Multiple * shock.Price;
-        Tell(new ElectricFishKilled(shock.Seat.Account, rest * shock.Price, dead, prizes, winner.Purse.Balance, 1, shock.Fish.Id));
-        Note(winner, shock.Fish.Kind.Multiple * shock.Price);
+        purse.Balance += shock.Fish.Kind.Multiple * shock.Price;
+        Tell(new ElectricFishKilled(shock.Seat.Account, rest * shock.Price, dead, prizes, purse.Balance, 1, shock.Fish.Id));
+        Note(shock.Seat, shock.Fish.Kind.Multiple * shock.Price);
     }
 
     public void ChangeGun(FishSession session, int gun)
     {
         if (gun < 1 || gun > FishOdds.GunPrices.Count)
             throw new RefusedException(Texts.BadRequest);
-        session.Seat!.Gun = session.Purse.Gun = gun;
+        session.Seat!.Gun = session.Seat.Purse.Gun = gun;
         Tell(new GunChanged(gun, session.Account!.Id));
     }
 
@@ -155,11 +164,11 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var (seat, now) = (session.Seat!, server.Hub.Clock.GetUtcNow());
         if (item < 1 || item > FishSettings.Items.Count)
             throw new RefusedException(Texts.BadRequest);
-        if (session.Purse.Items[item - 1] == 0 || now < seat.Rested[item - 1])
+        if (seat.Purse.Items[item - 1] == 0 || now < seat.Rested[item - 1])
             return;
 
         var effect = TimeSpan.FromSeconds(FishSettings.Items[item - 1].TimeEffect);
-        session.Purse.Items[item - 1]--;
+        seat.Purse.Items[item - 1]--;
         seat.Rested[item - 1] = now + TimeSpan.FromSeconds(FishSettings.Items[item - 1].TimeCooldown);
         Tell(new FishItemUsed(seat.Account, item));
         session.Send(new FishItems(Items(seat)));
@@ -171,7 +180,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
     public void OpenChest(FishSession session)
     {
-        var purse = session.Purse;
+        var purse = session.Seat!.Purse;
         if (purse.Energy < 1)
             return;
         var prize = Math.Max(1, (long)(purse.Charged * FishOdds.Chest));
@@ -182,7 +191,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
     public void Spin(FishSession session)
     {
-        var purse = session.Purse;
+        var purse = session.Seat!.Purse;
         if (purse.Spins == 0)
             throw new RefusedException(Texts.NoFishTurns);
         var prizes = FishOdds.SpinPrizes(Bullet);
@@ -193,7 +202,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
     public void OpenEnvelope(FishSession session)
     {
-        var purse = session.Purse;
+        var purse = session.Seat!.Purse;
         if (purse.Envelopes == 0)
             throw new RefusedException(Texts.NoFishTurns);
         var prizes = FishOdds.EnvelopePrizes(Bullet);
@@ -208,7 +217,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     public void Describe(FishSession session, int account)
     {
         if (seats.Find(seat => seat.Account == account) is { } seat)
-            session.Send(new FishPlayer(seat.Describe(), string.Concat((seat.Session?.Purse.Caught ?? []).Select(static kind => $"{kind.Key}|{kind.Value};"))));
+            session.Send(new FishPlayer(seat.Describe(), string.Concat((seat.Session is null ? [] : seat.Purse.Caught).Select(static kind => $"{kind.Key}|{kind.Value};"))));
     }
 
     public void Say(FishSession session, ParameterTable request)
@@ -221,7 +230,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     }
 
     /// <summary>Tells everybody in the room what a player has now.</summary>
-    public void TellBalance(FishSession session) => Tell(new FishBalance(session.Account!.Id, session.Purse.Balance));
+    public void TellBalance(FishSession session) => Tell(new FishBalance(session.Account!.Id, session.Seat!.Balance));
 
     private void Tell<T>(T message)
         where T : IMessage<T, FishServerCode>
@@ -234,19 +243,19 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     {
         if (server.Hub.Outcomes.Take<Catch>() is null && !FishOdds.TakesJackpot(price, Jackpot.Value, Random))
             return;
-        var prize = server.WinJackpot(session, type);
-        session.Purse.Balance += prize;
+        var (seat, prize) = (session.Seat!, IsTrial ? Jackpot.Take() : server.WinJackpot(session, type));
+        seat.Purse.Balance += prize;
         sea.Remove(fish);
-        Tell(new FishJackpotTaken(session.Account!.Id, session.Purse.Balance, fish.Id, prize, Jackpot.Value));
-        Tell(new FishNews(new() { CreateTime = Now, NickName = session.Account.NickName, NoticationType = 3, Reward = prize }));
-        Note(session, prize);
+        Tell(new FishJackpotTaken(seat.Account, seat.Balance, fish.Id, prize, Jackpot.Value));
+        Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = 3, Reward = prize }));
+        Note(seat, prize);
     }
 
     private void Kill(FishSeat seat, SeaFish fish, HitText hit, long price)
     {
         sea.Remove(fish);
         var (session, prize) = (seat.Session!, fish.Kind.Multiple * price);
-        Count(session, fish.Kind);
+        Count(seat, fish.Kind);
         if (fish.Kind.Type == FishKind.Electric)
         {
             var key = $"{fish.Id}";
@@ -256,26 +265,26 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             return;
         }
 
-        session.Purse.Balance += prize;
-        Tell(new FishKilled(new KillText(fish.Id, hit.Gun, hit.Bullet).ToString(), seat.Account, session.Purse.Balance, prize, Jackpot.Value));
+        seat.Purse.Balance += prize;
+        Tell(new FishKilled(new KillText(fish.Id, hit.Gun, hit.Bullet).ToString(), seat.Account, seat.Purse.Balance, prize, Jackpot.Value));
         if (fish.Kind.Multiple >= GreatFish)
         {
             Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = 1, Reward = prize }));
-            Note(session, prize);
+            Note(seat, prize);
         }
 
         if (Random.Next(ItemChance) > 0)
             return;
         var item = Random.Next(FishSettings.Items.Count);
-        if (session.Purse.Items[item] >= FishSettings.Items[item].MaxTotalItem)
+        if (seat.Purse.Items[item] >= FishSettings.Items[item].MaxTotalItem)
             return;
-        session.Purse.Items[item]++;
+        seat.Purse.Items[item]++;
         session.Send(new FishItemTaken(Items(seat), item + 1));
     }
 
-    private void Count(FishSession session, FishKind kind)
+    private void Count(FishSeat seat, FishKind kind)
     {
-        var purse = session.Purse;
+        var (session, purse) = (seat.Session!, seat.Purse);
         purse.Caught[kind.Type] = purse.Caught.GetValueOrDefault(kind.Type) + 1;
         if (purse.QuestLevel >= FishSettings.Quests.Count || FishSettings.Quests[purse.QuestLevel] is not { } quest || quest.FishType != kind.Type)
             return;
@@ -290,8 +299,8 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         session.Send(new FishQuestDone(quest.Reward, purse.Balance, FishSettings.Progress(purse), FishSettings.Quests));
     }
 
-    private void Note(FishSession session, long prize) => session.Purse.Note(
-        session.Account!.NickName, server.Hub.Say(Texts.HuntingWin, prize), server.Hub.LocalTime(server.Hub.Clock.GetUtcNow()));
+    private void Note(FishSeat seat, long prize) => seat.Purse.Note(
+        seat.Name, server.Hub.Say(Texts.HuntingWin, prize), server.Hub.LocalTime(server.Hub.Clock.GetUtcNow()));
 
     private void Wake()
     {

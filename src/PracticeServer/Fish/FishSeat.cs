@@ -26,7 +26,13 @@ internal sealed class FishSeat(int number, int account, string name)
     /// <summary>What one of the house has.</summary>
     public long HouseBalance { get; set; }
 
-    public long Balance => Session?.Purse.Balance ?? HouseBalance;
+    /// <summary>Coins that only count in this room: it is for trying out.</summary>
+    public FishPurse? Trial { get; init; }
+
+    /// <summary>What a player's shots are paid from.</summary>
+    public FishPurse Purse => Trial ?? Session!.Purse;
+
+    public long Balance => Session is null ? HouseBalance : Purse.Balance;
 
     /// <summary>Where the gun stands, in the frame that all seats share.</summary>
     public Vector2 GunPlace => -SeatMirror.Of(number) * GunCorner;
@@ -55,7 +61,7 @@ internal sealed class FishSeat(int number, int account, string name)
         NickName = name,
         AccountBalance = Balance,
         CurrentGunId = Gun,
-        EnergyPointRate = Session?.Purse.Energy ?? 0,
+        EnergyPointRate = Session is null ? 0 : Purse.Energy,
         SittingId = number,
     };
 }

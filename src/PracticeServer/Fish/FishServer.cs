@@ -55,6 +55,13 @@ public sealed class FishServer : ILinkServer, IHubService
         player.Send(new FishGameOpened(player.Account.NickName, word));
     });
 
+    /// <summary>Breaks the connections of all players.</summary>
+    public void CutLinks() => Hub.Run(() =>
+    {
+        foreach (var session in sessions.ToArray())
+            session.Cut();
+    });
+
     internal static string Shorten(string words) => words.Length > LongestWords ? words[..LongestWords] : words;
 
     internal void Handle(FishSession session, Operation request)

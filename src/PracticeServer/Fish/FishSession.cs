@@ -49,4 +49,6 @@ internal sealed class FishSession(FishServer server, ILinkClient client) : ILink
     }
 
     public void Close(CloseReason reason) => client.Close(reason);
+
+    public void Cut() => client.Cut();
 }

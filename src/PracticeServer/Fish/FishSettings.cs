@@ -52,7 +52,7 @@ internal static class FishSettings
     /// <summary>How many times the prices of the first room guns cost in another one.</summary>
     public static int MultipleOf(FishRoomType room) => room switch
     {
-        FishRoomType.ROOM_TYPE_1 => 1,
+        FishRoomType.ROOM_TYPE_1 or FishRoomType.OFFLINE => 1,
         FishRoomType.ROOM_TYPE_2 => 10,
         FishRoomType.ROOM_TYPE_3 => 100,
         _ => throw new RefusedException(Texts.ComingSoon),
@@ -62,6 +62,7 @@ internal static class FishSettings
     {
         FishRoomType.ROOM_TYPE_2 => 100_000,
         FishRoomType.ROOM_TYPE_3 => 1_000_000,
+        FishRoomType.OFFLINE => 0,
         _ => 100,
     };
 

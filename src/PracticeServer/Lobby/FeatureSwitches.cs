@@ -62,7 +62,7 @@ internal static class FeatureSwitches
         OpenCallHotlineFeature = Soon,
         SafeFeature = Open,
         BanCaChangeGoldFeature = Open,
-        BanCaRoomTrialFeature = Soon,
+        BanCaRoomTrialFeature = Open,
         BanCaRankingFeature = Open,
         BanCaHistoryFeature = Open,
         BanCaRoom1Feature = Open,
