@@ -1,3 +1,4 @@
+using System.Numerics;
 using HoaDang.Games.Fish.Core;
 using HoaDang.Games.Fish.Room;
 using HoaDang.Games.Fish.Shell;
@@ -5,6 +6,7 @@ using HoaDang.Portal.Games;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Screens;
 using HoaDang.Portal.Tests.Lobby;
+using HoaDang.PracticeServers.Fish;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Timing;
@@ -17,7 +19,7 @@ public sealed class HuntTests : IAsyncLifetime
 {
     private readonly LobbyVisit visit = new();
     private readonly FishClient client;
-    private readonly FishRoom room;
+    private readonly Games.Fish.Room.FishRoom room;
 
     public HuntTests()
     {
@@ -64,5 +66,29 @@ public sealed class HuntTests : IAsyncLifetime
         visit.Player.WaitUntil(() => room.Play is null, "the room is closed");
         Assert.Equal(seen, visit.Portal.Session.ExtraAmount);
         Assert.NotEqual(1_000_000, seen);
+    }
+
+    [Fact]
+    public void AfterASleepAllFishAreWhereTheServerHasThem()
+    {
+        FishRoomState? told = null;
+        client.Replies.On((FishRoomState state) => told = state);
+        visit.Player.Run(20.Seconds());
+        ((ManualClock)visit.App.Stage.Clock.Source).Advance(90.Seconds());
+        visit.Player.WaitUntil(() => told is not null, "the server has told what is in the room");
+        visit.Player.Run(0.1.Seconds());
+
+        var now = FishTime.ToSeconds(visit.App.Stage.Clock.Source.GetUtcNow().UtcDateTime);
+        var there = room.Play!.School.Fish.Where(static fish => fish.CanMove).ToArray();
+        Assert.NotEmpty(there);
+        Assert.All(there, fish =>
+        {
+            var record = told!.Fish.Single(record => record.FishId == fish.Id);
+            Assert.True(FishTime.TryRead(record.CreateTime, out var created));
+            var road = new FishRoad(SeaMap.Roads, record.PathId, record.FishSpeed, record.Radius, Vector2.One, isDeep: false);
+            var place = road.At((float)(now - FishTime.ToSeconds(created) - (record.TotalSkipTimeMinisecond / 1000.0))).Position;
+            Assert.InRange(Vector2.Distance(new(place.X, place.Y), fish.Position), 0, 2);
+        });
+        Assert.Equal(4, room.Play.Seats.Count);
     }
 }

@@ -34,7 +34,6 @@ public sealed class FreeTurnPanel(Node root, FishClient client, RoomPlay play, G
         panel.On("ShowComplete", () => canOpen = true);
         client.Replies.On<FreeTurns>(this, news => UpdateNumberFreeTurn(news.Turns));
         client.Replies.On<FreeTurnWon>(this, GetFreeTurn);
-        client.Replies.On<FreeTurnPlayed>(this, PlayFreeTurn);
         UpdateNumberFreeTurn(0);
     }
 
@@ -67,7 +66,7 @@ public sealed class FreeTurnPanel(Node root, FishClient client, RoomPlay play, G
         }
 
         Node.MoveToIndex(Place + 1);
-        client.SendOperation(FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN);
+        client.Ask<FreeTurnPlayed>(this, FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN, PlayFreeTurn);
     }
 
     private void PlayFreeTurn(FreeTurnPlayed news)

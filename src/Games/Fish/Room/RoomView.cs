@@ -25,7 +25,6 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     private readonly Node view = root.Get("View");
     private readonly Node displays = root.Get("Displays");
     private readonly NotifyInGameUI gameNotice = new(root.Get("View/NotifyGame/bg"));
-    private readonly NotifyInGameUI boxNotice = new(root.Get("View/NotifyBox/bg")) { StartPosition = 420, MoveTime = 6.Seconds() };
 
     protected override void OnCreated()
     {
@@ -56,6 +55,8 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     protected override void OnEnabled() => Stage.Resumed += resume;
 
     protected override void OnDisabled() => Stage.Resumed -= resume;
+
+    protected override void OnStarted() => Start(Greet());
 
     // Whatever takes the screen away ends the stay.
     protected override void OnDestroyed() => play.Clear();
@@ -101,6 +102,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
             portal.Audio.PlayFishBoomSound();
         });
         replies.On<FishNews>(this, ShowNotify);
+        replies.On<FishCardTaken>(this, ShowNotifyCash);
         replies.On<FishPlayer>(this, doors.ShowPlayer);
         replies.On(FishServerCode.MST_SERVER_INGAME_CHAT, this, reply =>
         {
@@ -144,6 +146,13 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         _ = new FreeTurnPanel(view.Get("FreeBox"), client, play, portal, profile.Package);
         _ = new QuestBox(view, client, doors, profile.Package);
         _ = new SpinButton(view.Get("SpinBox"), client, play, doors);
+    }
+
+    private IEnumerable<Wait> Greet()
+    {
+        yield return Wait.For(1.Seconds());
+        gameNotice.Default = Markup.Escape(portal.Texts.Get("DEFAULT_NOTIFY"));
+        gameNotice.Show(gameNotice.Default);
     }
 
     private void HideAll(params ReadOnlySpan<string> names)
@@ -214,8 +223,17 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
             gameNotice.Show($"{name} {Coloured(portal.Texts.Get("FP_TAKE_JACKPOT"), "FBFF00")} {coins}");
     }
 
-    /// <summary>Lets a text of the server cross the room.</summary>
-    public void ShowNotifyInGame(string text) => boxNotice.Show(Markup.Escape(text));
+    private void ShowNotifyCash(FishCardTaken news) => gameNotice.Show(Markup.Escape(string.Format(
+        null,
+        portal.Texts.Get("NOTIFY_CASHOUT"),
+        news.NickName,
+        (TELCO_TYPE)news.Network switch
+        {
+            TELCO_TYPE.MOBIFONE => "Mobifone",
+            TELCO_TYPE.VINAPHONE => "Vinaphone",
+            _ => "Viettel",
+        },
+        Money.Format(news.Amount))));
 
     private static string Coloured(string text, string colour) => $"<color=#{colour}>{Markup.Escape(text)}</color>";
 }
