@@ -22,6 +22,7 @@ using HoaDang.Bench.Tables;
     (nameof(SolidFrames), SolidFrames.Measure),
     (nameof(SlotReturn), SlotReturn.Measure),
     (nameof(FishFrames), FishFrames.Measure),
+    (nameof(FishRooms), FishRooms.Measure),
     (nameof(MiniFrames), MiniFrames.Measure),
     (nameof(DiceFrames), DiceFrames.Measure),
     (nameof(MiniReturn), MiniReturn.Measure),

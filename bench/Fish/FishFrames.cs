@@ -17,8 +17,6 @@ internal static class FishFrames
 
     private static void Open(ClientApp app, StageDriver player)
     {
-        player.Click("SetNamePopup/btnClose");
-        app.Portal.MiniGames.Windows.Close(GAME_CODE.TAI_XIU);
         app.Portal.Games.Find(GAME_CODE.DEZU_VIVIZE)!.Open();
         player.Click("GroupButton/BtnShopCashIn/btnShopCashIn");
         player.Click("ShopPopup/btn100K");

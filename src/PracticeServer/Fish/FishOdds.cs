@@ -37,4 +37,23 @@ public static class FishOdds
 
     public static bool WinsEnvelope(long price, long bullet, Random random) =>
         random.NextDouble() < Envelope * price / EnvelopePrizes(bullet).Average();
+
+    /// <summary>The share of what many shots cost that comes back, the jackpot left aside.</summary>
+    public static double MeasureReturn(int shots, Random random)
+    {
+        var bullet = Prices[0];
+        var total = shots * Chest * bullet;
+        for (var i = 0; i < shots; i++)
+        {
+            var fish = FishKind.All[i % FishKind.All.Count];
+            if (Kills(fish, random))
+                total += fish.Multiple * bullet;
+            if (WinsSpin(bullet, bullet, random))
+                total += SpinPrizes(bullet)[random.Next(SpinMultiples.Length)];
+            if (WinsEnvelope(bullet, bullet, random))
+                total += EnvelopePrizes(bullet)[random.Next(EnvelopeMultiples.Length)];
+        }
+
+        return total / shots / bullet;
+    }
 }
