@@ -14,6 +14,7 @@ internal static class FishJourneys
     [
         new("fishing", "to a fish game, coins in, a room, shots that hit, a caught fish, coins out and back", Fish),
         new("fishing-cut", "the trial room; the hub's link breaks while bullets fly, then the fish server's", FishCut),
+        new("fishing-battle", "called to a battle; away from the first, to the end of the second", Fight),
     ];
 
     private static void Fish(Player player)
@@ -102,6 +103,33 @@ internal static class FishJourneys
         player.CheckMoney();
 
         player.Click("btnPlayRoom5");
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
+    }
+
+    private static void Fight(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Click("btnPlayRoom5");
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        var server = (FishServer)player.Place.Server.Fish2D;
+        server.OpenBattle(stake: 50_000, wait: 10.Seconds(), length: 30.Seconds());
+        player.WaitUntilShown("TextCD");
+        player.Picture("waiting");
+        player.Press(KeyCode.Escape);
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+
+        server.OpenBattle(stake: 50_000, wait: 10.Seconds(), length: 30.Seconds());
+        player.Patience = 20.Seconds();
+        player.WaitUntilShown("Battle/clock");
+        player.Wait(10.Seconds());
+        for (var i = 0; i < 12; i++)
+            player.Hub.Outcomes.Add(new Catch());
+        Shoot(player, 20);
+        player.Picture("battle");
+        player.WaitUntilShown("Battle/Reward");
+        player.Picture("end");
+        player.Click("Battle/Reward/box/btnAccept");
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
         player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
     }

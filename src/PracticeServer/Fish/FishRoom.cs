@@ -21,13 +21,17 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
     private readonly List<FishSeat> seats = [];
     private readonly Dictionary<string, Shock> shocks = [];
-    private Sea sea = new(server.Hub.Random);
+    private Sea sea = new(server.Hub.Random, hasJackpot: false);
     private int lastShot;
     private bool isAwake;
+    private bool isOver;
 
     public FishRoomType Type => type;
 
-    public bool HasSeat => seats.Count(static seat => seat.Session is not null) < SeatMirror.Seats.Count;
+    /// <summary>Null in an ordinary room.</summary>
+    public FishBattle? Battle { get; init; }
+
+    public bool HasSeat => Battle is null && seats.Count(static seat => seat.Session is not null) < SeatMirror.Seats.Count;
 
     private RoomProperties Properties { get; } = new() { RoomId = id, RoomType = type, RoomMulti = 1 };
 
@@ -75,6 +79,31 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         session.Send(new FishSpins(purse.Spins, FishOdds.SpinPrizes(Bullet)));
     }
 
+    /// <summary>Begins a battle. All pay the stake, and get the same coins to shoot with.</summary>
+    public void Begin(FishBattle battle, IReadOnlyList<FishSession> players)
+    {
+        foreach (var session in players)
+        {
+            session.Purse.Balance -= battle.Stake;
+            var seat = new FishSeat(FreeSeat(), session.Account!.Id, session.Account.NickName)
+            {
+                Session = session,
+                Trial = new() { Balance = battle.Coins, QuestLevel = FishSettings.Quests.Count },
+            };
+            seats.Add(seat);
+            (session.Room, session.Seat) = (this, seat);
+        }
+
+        if (seats.Count == 1)
+            SeatHouse();
+        foreach (var session in Players)
+            session.Send(new BattleStarted([.. seats.Select(Describe)], (int)battle.Length.TotalSeconds, Describe(session.Seat!)));
+        Wake();
+        server.Hub.After(battle.Length, () => End(battle));
+
+        static BattleActorProperties Describe(FishSeat seat) => new() { BattleActorBalance = seat.Balance, ActorProperties = seat.Describe() };
+    }
+
     public void Leave(FishSession session)
     {
         if (session.Seat is { } seat)
@@ -117,6 +146,8 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         else if (server.Hub.Outcomes.Take<Catch>() is not null || FishOdds.Kills(fish.Kind, Random))
             Kill(seat, fish, hit, price);
 
+        if (Battle is not null)
+            return;
         if (FishOdds.WinsSpin(price, Bullet, Random))
             session.Send(new FishSpinWon(++seat.Purse.Spins, FishOdds.SpinPrizes(Bullet)));
         if (FishOdds.WinsEnvelope(price, Bullet, Random))
@@ -266,20 +297,41 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         }
 
         seat.Purse.Balance += prize;
-        Tell(new FishKilled(new KillText(fish.Id, hit.Gun, hit.Bullet).ToString(), seat.Account, seat.Purse.Balance, prize, Jackpot.Value));
+        Tell(new FishKilled(new KillText(fish.Id, hit.Gun, hit.Bullet).ToString(), seat.Account, seat.Purse.Balance, prize, Score(seat, prize)));
         if (fish.Kind.Multiple >= GreatFish)
         {
             Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = 1, Reward = prize }));
             Note(seat, prize);
         }
 
-        if (Random.Next(ItemChance) > 0)
+        if (Battle is not null || Random.Next(ItemChance) > 0)
             return;
         var item = Random.Next(FishSettings.Items.Count);
         if (seat.Purse.Items[item] >= FishSettings.Items[item].MaxTotalItem)
             return;
         seat.Purse.Items[item]++;
         session.Send(new FishItemTaken(Items(seat), item + 1));
+    }
+
+    /// <summary>What the news of a kill tells beside the prize: the jackpot, or in a battle the killer's score.</summary>
+    private long Score(FishSeat seat, long prize) => Battle is null ? Jackpot.Value : seat.Score += prize;
+
+    private void End(FishBattle battle)
+    {
+        if (!Players.Any())
+            return;
+        var (best, pot) = (seats.Max(static seat => seat.Score), battle.Stake * seats.Count);
+        var winners = seats.Count(seat => seat.Score == best);
+        foreach (var seat in seats.Where(static seat => seat.Session is not null))
+        {
+            var hasWon = seat.Score == best;
+            var prize = hasWon ? pot / winners : -battle.Stake;
+            var purse = seat.Session!.Purse;
+            purse.Balance += Math.Max(0, prize);
+            seat.Session.Send(new BattleEnded(prize, !hasWon ? BattleResult.LOSE : winners > 1 ? BattleResult.DRAW : BattleResult.WIN, purse.Balance));
+        }
+
+        isOver = true;
     }
 
     private void Count(FishSeat seat, FishKind kind)
@@ -306,14 +358,14 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     {
         if (isAwake)
             return;
-        (isAwake, sea) = (true, new(Random));
+        (isAwake, sea) = (true, new(Random, hasJackpot: Battle is null));
         Live();
     }
 
     /// <summary>Goes on only while a player is there.</summary>
     private void Live()
     {
-        if (!Players.Any())
+        if (isOver || !Players.Any())
         {
             isAwake = false;
             return;
@@ -358,7 +410,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             sea.Remove(fish);
             var prize = fish.Kind.Multiple * price;
             seat.HouseBalance += prize;
-            Tell(new FishKilled(new KillText(fish.Id, seat.Gun, bullet).ToString(), seat.Account, seat.HouseBalance, prize, Jackpot.Value));
+            Tell(new FishKilled(new KillText(fish.Id, seat.Gun, bullet).ToString(), seat.Account, seat.HouseBalance, prize, Score(seat, prize)));
         });
     }
 
@@ -369,7 +421,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var seat = new FishSeat(number, FirstHouseAccount + at, server.Hub.Translate(Texts.HouseFishers[at]))
         {
             Gun = Random.Next(1, 4),
-            HouseBalance = HouseCoins * PriceLevel,
+            HouseBalance = Battle?.Coins ?? HouseCoins * PriceLevel,
         };
         seats.Add(seat);
     }
@@ -390,6 +442,9 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
     private sealed record Shock(FishSeat Seat, SeaFish Fish, long Price);
 }
+
+/// <param name="Coins">What each has to shoot with.</param>
+internal sealed record FishBattle(long Stake, TimeSpan Length, long Coins = 100_000);
 
 /// <summary>Prepared by a test: the next bullet that touches a fish catches it.</summary>
 public sealed record Catch;

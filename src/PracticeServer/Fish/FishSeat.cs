@@ -34,6 +34,9 @@ internal sealed class FishSeat(int number, int account, string name)
 
     public long Balance => Session is null ? HouseBalance : Purse.Balance;
 
+    /// <summary>What he has won in a battle.</summary>
+    public long Score { get; set; }
+
     /// <summary>Where the gun stands, in the frame that all seats share.</summary>
     public Vector2 GunPlace => -SeatMirror.Of(number) * GunCorner;
 

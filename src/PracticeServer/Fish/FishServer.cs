@@ -24,6 +24,7 @@ public sealed class FishServer : ILinkServer, IHubService
     private readonly List<FishSession> sessions = [];
     private readonly List<FishRoom> rooms = [];
     private readonly List<ChatObject> chat = [];
+    private readonly List<FishSession> waiting = [];
 
     internal FishServer(Hub hub)
     {
@@ -55,6 +56,24 @@ public sealed class FishServer : ILinkServer, IHubService
         player.Send(new FishGameOpened(player.Account.NickName, word));
     });
 
+    /// <summary>Calls up to four players from the lobby to a battle; against one alone the house plays.</summary>
+    public void OpenBattle(long stake, TimeSpan wait, TimeSpan length) => Hub.Run(() =>
+    {
+        waiting.AddRange(sessions.Where(session => session.Room is null && session.Purse.Balance >= stake).Take(SeatMirror.Seats.Count));
+        foreach (var session in waiting)
+            session.Send(new BattleAwaited((int)wait.TotalSeconds, NamesOfWaiting(), stake));
+        Hub.After(wait, () =>
+        {
+            if (waiting.Count > 0)
+            {
+                var battle = new FishBattle(stake, length);
+                new FishRoom(this, 0, FishRoomType.ROOM_TYPE_1) { Battle = battle }.Begin(battle, [.. waiting]);
+            }
+
+            waiting.Clear();
+        });
+    });
+
     /// <summary>Breaks the connections of all players.</summary>
     public void CutLinks() => Hub.Run(() =>
     {
@@ -76,6 +95,7 @@ public sealed class FishServer : ILinkServer, IHubService
 
     internal void Forget(FishSession session)
     {
+        StopWaiting(session);
         session.Room?.Leave(session);
         sessions.Remove(session);
     }
@@ -164,8 +184,9 @@ public sealed class FishServer : ILinkServer, IHubService
             room.Join(session);
             SendQuests(session);
         });
-        Add(FishRequestCode.MST_CLIENT_LEAVE_ROOM, static session =>
+        Add(FishRequestCode.MST_CLIENT_LEAVE_ROOM, session =>
         {
+            StopWaiting(session);
             session.Room?.Leave(session);
             session.Send(new FishRoomLeft(session.Purse.Balance));
         });
@@ -231,6 +252,20 @@ public sealed class FishServer : ILinkServer, IHubService
         session.Send(new FishWheel(WheelPrizes, purse.WheelDay < DateOnly.FromDateTime(PlayersTime) ? 1 : 0));
         session.Send(new FishLobbyChat(chat));
         session.Send(new FishLobbyNews([Hub.Translate(Texts.HuntingNews)]));
+    }
+
+    private IReadOnlyList<string> NamesOfWaiting()
+    {
+        var names = waiting.Select(static session => session.Account!.NickName);
+        return [.. waiting.Count == 1 ? names.Append(Hub.Translate(Texts.HouseFishers[1])) : names];
+    }
+
+    private void StopWaiting(FishSession session)
+    {
+        if (!waiting.Remove(session))
+            return;
+        foreach (var other in waiting)
+            other.Send(new BattlePlayerLeft(NamesOfWaiting()));
     }
 
     /// <summary>Moves coins between the wallet and the hunt; a negative amount goes back.</summary>

@@ -4,7 +4,8 @@ using HoaDang.Protocol.Fish;
 namespace HoaDang.PracticeServers.Fish;
 
 /// <summary>The fish of a room: they come in schools, in waves, and go at the end of their roads.</summary>
-internal sealed class Sea(Random random)
+/// <param name="hasJackpot">Whether the jackpot fish comes, too.</param>
+internal sealed class Sea(Random random, bool hasJackpot)
 {
     private const int Crowded = 45;
     private const double Gap = 0.45;
@@ -85,7 +86,7 @@ internal sealed class Sea(Random random)
 
     private IEnumerable<SeaFish> Come(DateTime now)
     {
-        if (now >= nextJackpotFish)
+        if (hasJackpot && now >= nextJackpotFish)
         {
             nextJackpotFish = now + UntilJackpotFish;
             yield return Add(FishKind.JackpotFish, SeaMap.Pick(SeaWay.Round, random), now);

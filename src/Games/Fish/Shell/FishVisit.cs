@@ -13,7 +13,8 @@ namespace HoaDang.Games.Fish.Shell;
 /// <summary>One visit to a fish game, from its login until the player goes back to the portal. It ends with the game's screen.</summary>
 public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile profile) : View(root)
 {
-    private Node? lobby;
+    private Node? screen;
+    private FishWaiting? waitingView;
 
     public GamePortal Portal => portal;
 
@@ -47,6 +48,8 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
             return;
         if (Rooms.Play is not null)
             Rooms.Leave();
+        else if (waitingView is { Destroyed: false })
+            waitingView.Leave();
         else
             Quit();
     }
@@ -75,6 +78,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         _ = Store; // Before all who read it.
         Client.Replies.On((FishRoomJoined _) => LeaveLobby());
         Client.Replies.On((BattleStarted _) => LeaveLobby());
+        Client.Replies.On((BattleAwaited news) => AwaitBattle(news), when: () => Rooms.Play is null);
         Client.Replies.On((FishServerMessage news) => portal.Show(news.Text, news.Action));
         Client.Replies.On((FishQuestDone news) => Windows.ShowQuestDone(news), when: () => Rooms.Play is not null);
         _ = Rooms;
@@ -105,6 +109,15 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         Client.Connect();
     }
 
+    private void AwaitBattle(BattleAwaited news)
+    {
+        LeaveLobby();
+        portal.Background.Show($"{profile.Package}:bg_ruins");
+        screen = portal.Templates.Build($"{profile.Package}/Lobby/Waiting", Node);
+        waitingView = new(screen, this, ReturnToLobby);
+        waitingView.Show(news);
+    }
+
     private void AddChat(Node room) =>
         _ = new FishChat(portal.Templates.Build($"{profile.Package}/Popup/ChatBox", room.Get("View/ChatBox")), this);
 
@@ -120,14 +133,14 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         portal.Session.ExtraAmount = Store.Balance.Value;
         portal.Background.Show($"{profile.Package}:bg_lobby");
         portal.Audio.PlayMusicLobbyFish();
-        lobby = portal.Templates.Build($"{profile.Package}/Lobby/Lobby", Node);
-        _ = new FishLobby(lobby, this);
+        screen = portal.Templates.Build($"{profile.Package}/Lobby/Lobby", Node);
+        _ = new FishLobby(screen, this);
     }
 
     private void LeaveLobby()
     {
         Windows.Close();
-        lobby?.DestroyNow();
-        lobby = null;
+        screen?.DestroyNow();
+        screen = null;
     }
 }
