@@ -80,8 +80,8 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     /// <summary>The last rounds that the player has seen, the newest first.</summary>
     public IReadOnlyList<ThreeCardGameHistory> History { get; private set; } = [];
 
-    /// <summary>The last rounds have changed.</summary>
-    public event Action? HistoryChanged;
+    /// <summary>Whether nobody sees the table, so that it should be quiet.</summary>
+    public Func<bool> IsMinimised { private get; set; } = static () => false;
 
     private int SecondsLeft => time.SecondsLeft(Clock.Now);
 
@@ -219,7 +219,10 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
     private void TakeStakes(GodCardStakes own)
     {
-        portal.Wallet.UpdateWallet(own.Balance);
+        if (time.Status == RoundStatus.RACING && !isSeen)
+            HoldBack(own.Balance);
+        else
+            portal.Wallet.UpdateWallet(own.Balance);
         foreach (var side in sides)
             side.Stake = own.Stakes.BetValues.GetValueOrDefault((GOD_CARD_LOCATION_TYPE)side.Number);
     }
@@ -229,7 +232,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         if (SideOf(taken.Side) is not { } side)
             return;
         side.Stake += taken.Amount;
-        sounds.Play("ChipPlace");
+        PlaySound("ChipPlace");
         FlyToSide(chips.ChosenPlace, side, taken.Amount);
         ShowTotals(taken.Totals, side, taken.Amount);
     }
@@ -257,45 +260,59 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     {
         dealt = played.Key;
         phase.Node.Active = false;
-        (CardSide Side, CardResult Hand)[] hands =
-            [.. sides.Select(side => (side, played.HandOf(side.Number))).Where(static pair => pair.Item2 is not null).Select(static pair => (pair.side, pair.Item2!))];
-        if (SecondsLeft >= SlowShow)
+        var hands = played.Value.Select(hand => (Side: SideOf(hand.LocationId)!, Hand: hand)).Where(static pair => pair.Side is not null).ToList();
+        yield return Wait.For(SecondsLeft >= SlowShow ? Reveal(played.HandOf(0), hands) : RevealQuickly(played.HandOf(0), hands));
+        yield return Wait.For(PayTime);
+        var winners = hands.Where(static pair => pair.Hand.IsWin == 1).Select(static pair => pair.Side).ToList();
+        yield return Wait.For(Pay(winners, hands.Select(static pair => pair.Side).Except(winners)));
+
+        Settle(played);
+        var won = winners.Aggregate(0L, static (sum, side) => sum + side.Total) * 197 / 100;
+        if (won > 0)
+            yield return Wait.For(Rise(peoplePrize, new(-58, 34), 48, Ease.OutQuad, won));
+    }
+
+    /// <summary>First the banker shows its cards, then side after side.</summary>
+    private IEnumerable<Wait> Reveal(CardResult? bankerHand, List<(CardSide Side, CardResult Hand)> hands)
+    {
+        PlaySound("CardDeal");
+        yield return Wait.For(banker.ShowAll(bankerHand));
+        PlaySound("CardDeal");
+        foreach (var (side, hand) in hands)
+            side.Deal(hand);
+        yield return Wait.For(DealTime);
+        foreach (var (side, hand) in hands)
         {
-            sounds.Play("CardDeal");
-            yield return Wait.For(banker.ShowAll(played.HandOf(0)));
-            sounds.Play("CardDeal");
-            foreach (var (side, hand) in hands)
-                side.Deal(hand);
-            yield return Wait.For(DealTime);
-            foreach (var (side, hand) in hands)
-            {
-                sounds.Play("CardFlip");
-                Start(side.Reveal(hand));
-                yield return Wait.For(SideTime);
-                names[side.Number - 1].Active = hand.IsWin == 1;
-            }
+            PlaySound("CardFlip");
+            Start(side.Reveal(hand));
+            yield return Wait.For(SideTime);
+            names[side.Number - 1].Active = hand.IsWin == 1;
         }
-        else
+    }
+
+    private IEnumerable<Wait> RevealQuickly(CardResult? bankerHand, List<(CardSide Side, CardResult Hand)> hands)
+    {
+        PlaySound("CardDeal");
+        Start(banker.ShowAll(bankerHand));
+        foreach (var (side, hand) in hands)
         {
-            sounds.Play("CardDeal");
-            Start(banker.ShowAll(played.HandOf(0)));
-            foreach (var (side, hand) in hands)
-            {
-                Start(side.RevealQuickly(hand));
-                names[side.Number - 1].Active = hand.IsWin == 1;
-            }
+            Start(side.RevealQuickly(hand));
+            names[side.Number - 1].Active = hand.IsWin == 1;
         }
 
-        // The banker takes what was lost, and then pays.
-        yield return Wait.For(PayTime);
-        foreach (var (side, _) in hands.Where(static pair => pair.Hand.IsWin != 1))
+        yield break;
+    }
+
+    /// <summary>The banker takes what was lost, and then pays.</summary>
+    private IEnumerable<Wait> Pay(IReadOnlyList<CardSide> winners, IEnumerable<CardSide> losers)
+    {
+        foreach (var side in losers)
         {
             flights.Fly(side.Heap.Node, banker.Node, side.Total, PayFlight, PayStart);
             side.Heap.Clear();
         }
 
         yield return Wait.For(PayTime);
-        var winners = hands.Where(static pair => pair.Hand.IsWin == 1).Select(static pair => pair.Side).ToList();
         foreach (var side in winners)
             flights.Fly(banker.Node, side.Heap.Node, side.Total, PayFlight, PayStart);
         yield return Wait.For(DealTime);
@@ -304,11 +321,6 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
             flights.Fly(side.Heap.Node, people, side.Total, PayFlight, PayStart);
             side.Heap.Clear();
         }
-
-        Settle(played);
-        var won = winners.Sum(static side => side.Total) * 197 / 100;
-        if (won > 0)
-            yield return Wait.For(Rise(peoplePrize, new(-58, 34), 48, Ease.OutQuad, won));
     }
 
     /// <summary>The player has seen the round: now its prize and its place among the last ones may show.</summary>
@@ -322,10 +334,17 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
     private void TakeOwnResult(GodCardOwnResult own)
     {
-        portal.Wallet.PushBalance(walletKey, bet: 0, own.Balance - portal.Session.Gold, own.Balance);
-        unseenPrize = own.Sides.Sum(static side => Math.Max(0, side.PrizeValue));
+        HoldBack(own.Balance);
+        unseenPrize = own.Sides.Aggregate(0L, static (sum, side) => sum + Math.Max(0, side.PrizeValue));
         if (isSeen)
             ShowOwnPrize();
+    }
+
+    /// <summary>Takes a new balance, but doesn't show yet what has changed.</summary>
+    private void HoldBack(long balance)
+    {
+        if (balance != portal.Session.Gold)
+            portal.Wallet.PushBalance(walletKey, bet: 0, balance - portal.Session.Gold, balance);
     }
 
     private void ShowOwnPrize()
@@ -333,12 +352,12 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         portal.Wallet.TakeBalance(walletKey);
         if (unseenPrize > 0)
         {
-            sounds.Play("TableWin");
+            PlaySound("TableWin");
             Start(Rise(ownPrize, ownPrizePlace + new Vector2(0, 34), 90, Ease.InQuad, unseenPrize));
         }
         else if (Array.Exists(sides, static side => side.Stake > 0))
         {
-            sounds.Play("TableLose");
+            PlaySound("TableLose");
         }
 
         unseenPrize = 0;
@@ -369,6 +388,12 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         flash.Active = false;
     }
 
+    private void PlaySound(string sound)
+    {
+        if (!IsMinimised())
+            sounds.Play(sound);
+    }
+
     private void DarkenNames()
     {
         foreach (var name in names.Append(allNames))
@@ -380,6 +405,5 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         History = rounds;
         foreach (var side in sides)
             side.ShowPast(rounds);
-        HistoryChanged?.Invoke();
     }
 }

@@ -20,6 +20,7 @@ internal sealed class CardWindow(Node root, GamePortal portal) : FloatingWindow(
     protected override void OnCreated()
     {
         base.OnCreated();
+        table.IsMinimised = () => IsMinimised;
         const string buttons = "Container/ThreeCardGameUI/UIContainer/PanelBtn";
         Node.Get<Button>("btnClose").Clicked += Close;
         Node.Get<Button>("btnHover").Clicked += Minimise;

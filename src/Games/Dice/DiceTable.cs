@@ -170,7 +170,13 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
     private void TakeStakes(DiceStakes own)
     {
-        portal.Wallet.UpdateWallet(own.Balance);
+        // After a cut during the throw, the balance can tell of the dice.
+        var change = own.Balance - portal.Session.Gold;
+        if (change != 0 && time.Status == RoundStatus.RACING && !isSeen)
+            portal.Wallet.PushBalance(walletKey, bet: 0, change, own.Balance);
+        else
+            portal.Wallet.UpdateWallet(own.Balance);
+
         var stakes = own.Stakes;
         foreach (var side in sides)
         {
@@ -245,7 +251,11 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     private void ShowOwnResult()
     {
         if (unseen is not { } own)
+        {
+            ReleasePrize();
             return;
+        }
+
         unseen = null;
         var won = own.Prize - own.Bet;
         if (won != 0)

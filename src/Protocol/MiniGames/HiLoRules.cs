@@ -9,6 +9,8 @@ public static class HiLoRules
     /// <summary>How long a player may think about a card.</summary>
     public static readonly TimeSpan TimeToGuess = TimeSpan.FromMinutes(2);
 
+    private const float MostOdds = 1_000;
+
     /// <summary>The stakes of rooms 1 to 5.</summary>
     public static IReadOnlyList<long> Bets { get; } = [1_000, 10_000, 50_000, 100_000, 500_000];
 
@@ -18,5 +20,7 @@ public static class HiLoRules
     public static bool IsAce(int card) => RankOf(card) == 12;
 
     /// <summary>What a right guess makes of the prize held so far: the client shows it before, the server pays it after.</summary>
-    public static long PrizeAfter(long prize, float odds) => (long)(prize * (decimal)odds);
+    /// <param name="odds">Impossible ones bring nothing.</param>
+    public static long PrizeAfter(long prize, float odds) =>
+        odds is > 0 and < MostOdds ? (long)Math.Clamp(prize * (decimal)odds, 0, long.MaxValue) : 0;
 }
