@@ -17,9 +17,6 @@ public sealed class NotifyInGameUI(Node root) : View(root)
     /// <summary>How long a text takes to cross.</summary>
     public TimeSpan MoveTime { get; init; } = TimeSpan.FromSeconds(10);
 
-    /// <summary>Runs whenever there is no news.</summary>
-    public string? Default { get; set; }
-
     /// <param name="text">With tags; what others wrote has to be escaped.</param>
     public void Show(string text)
     {
@@ -32,9 +29,7 @@ public sealed class NotifyInGameUI(Node root) : View(root)
 
     private void ShowNext()
     {
-        if (!waiting.TryDequeue(out var text))
-            text = Default;
-        running = text is not null;
+        running = waiting.TryDequeue(out var text);
         if (running)
             line.Run(text!, StartPosition, EndPosition, MoveTime, ShowNext);
     }

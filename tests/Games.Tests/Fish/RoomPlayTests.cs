@@ -69,6 +69,24 @@ public sealed class RoomPlayTests
         Assert.Equal(0, MathF.Round(tank.Play.School.Find(9)!.Position.X));
     }
 
+    [Theory]
+    [InlineData(true, 200)]
+    [InlineData(false, 400)]
+    public void WhatTheServerTellsAnewCountsAlsoWhileIceLies(bool stillLies, float place)
+    {
+        var tank = new FishTank();
+        tank.AddFish(ago: 4);
+        tank.Play.UseItemIce(new(FishTime.Write(tank.Now.AddSeconds(10))));
+        tank.Run(3);
+        tank.Play.UpdateRoomInfo(new([], [new()
+        {
+            FishId = 9, FishType = 3, CreateTime = FishTime.Write(tank.Now.AddSeconds(-4)), PathId = FishTank.Across, FishSpeed = 1,
+            StartTimeSkipDate = stillLies ? tank.Now : default, UnTimeSkipDate = stillLies ? tank.Now.AddSeconds(1) : default,
+        }]));
+        tank.Run(2);
+        Assert.Equal((place, false), (MathF.Round(tank.Play.School.Find(9)!.Position.X), tank.Play.Ice.Value));
+    }
+
     [Fact]
     public void FishThatNobodyNeedsHurryAwayAndDontComeBack()
     {

@@ -6,8 +6,8 @@ namespace HoaDang.Games.Fish.Core;
 /// <summary>Tells the time of a fish server, by which all fish swim.</summary>
 public sealed class FishClock(TimeProvider time)
 {
-    /// <summary>The answer may have been stamped at any moment of its trip, so a long one tells the time badly.</summary>
-    private const double LongTrip = 0.1;
+    /// <summary>The server may have stamped its answer at any moment of the trip, so a long one tells the time badly.</summary>
+    private const double LongTrip = 0.05;
 
     private const int MostTries = 4;
 

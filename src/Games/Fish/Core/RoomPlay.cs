@@ -285,6 +285,7 @@ public sealed class RoomPlay
         School.Clear();
         Bullets.Clear();
         aim.Target = null;
+        Ice.Value = false; // If it still lies, the fish say so.
         if (!IsBattle)
         {
             var me = news.Players.FirstOrDefault(player => player.AccountId == Me.Account);

@@ -108,7 +108,7 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
         foreach (var one in fish)
             one.Remove();
         fish.Clear();
-        target = null;
+        (target, frozen) = (null, null);
     }
 
     /// <summary>The fish that an electric one in the room can reach.</summary>

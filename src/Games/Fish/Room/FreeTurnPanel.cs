@@ -14,11 +14,10 @@ namespace HoaDang.Games.Fish.Room;
 /// <summary>The free turns that a player has, and the envelope that each of them opens.</summary>
 public sealed class FreeTurnPanel(Node root, FishClient client, RoomPlay play, GamePortal portal, string package) : View(root)
 {
-    private const int Place = 7;
-
     private static readonly TimeSpan FlightTime = 1.Seconds();
     private static readonly TimeSpan OpenTime = 2.25.Seconds();
 
+    private readonly int place = root.SiblingIndex;
     private readonly Animator panel = root.Get<Animator>();
     private readonly Button free = root.Get<Button>("ButtonFree");
     private readonly Button envelope = root.Get<Button>("GroupEnvelope/Envelope3/Envelope");
@@ -65,7 +64,7 @@ public sealed class FreeTurnPanel(Node root, FishClient client, RoomPlay play, G
             return;
         }
 
-        Node.MoveToIndex(Place + 1);
+        Node.MoveToLast(); // Above what is beside it.
         client.Ask<FreeTurnPlayed>(this, FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN, PlayFreeTurn);
     }
 
@@ -98,6 +97,6 @@ public sealed class FreeTurnPanel(Node root, FishClient client, RoomPlay play, G
         yield return Wait.For(OpenTime);
         panel.Play("hide");
         play.Me.Hidden.Value = 0;
-        Node.MoveToIndex(Place);
+        Node.MoveToIndex(place);
     }
 }

@@ -151,8 +151,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     private IEnumerable<Wait> Greet()
     {
         yield return Wait.For(1.Seconds());
-        gameNotice.Default = Markup.Escape(portal.Texts.Get("DEFAULT_NOTIFY"));
-        gameNotice.Show(gameNotice.Default);
+        gameNotice.Show(Markup.Escape(portal.Texts.Get("DEFAULT_NOTIFY")));
     }
 
     private void HideAll(params ReadOnlySpan<string> names)
