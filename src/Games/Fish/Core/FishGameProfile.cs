@@ -13,7 +13,6 @@ public sealed record FishGameProfile
         Guns = 7,
         GunCorner = new(210, 280),
         JackpotKinds = [FishKind.Jackpot],
-        HitsCountInBattle = true,
         AsksForRoomOnResume = true,
     };
 
@@ -30,8 +29,6 @@ public sealed record FishGameProfile
 
     /// <summary>Kinds that show no prize where they are caught.</summary>
     public IReadOnlyList<int> SilentKinds { get; init; } = [];
-
-    public bool HitsCountInBattle { get; init; }
 
     /// <summary>Whether fish swim in three dimensions.</summary>
     public bool IsDeep { get; init; }

@@ -55,7 +55,6 @@ public sealed class RoomPlay
         : this(profile, rules, clock, server, joined.Me, joined.Room)
     {
         Jackpot.Value = joined.Jackpot;
-        IsViewer = joined.Players.All(player => player.AccountId != joined.Me.AccountId);
         AddOthers(joined.Players);
     }
 
@@ -96,9 +95,6 @@ public sealed class RoomPlay
     public IReadOnlyList<Seat> Seats => seats;
 
     public Seat Me { get; }
-
-    /// <summary>Whether the player has no seat of his own and only looks on.</summary>
-    public bool IsViewer { get; private set; }
 
     public State<long> Jackpot { get; } = new(0);
 
@@ -289,7 +285,6 @@ public sealed class RoomPlay
         if (!IsBattle)
         {
             var me = news.Players.FirstOrDefault(player => player.AccountId == Me.Account);
-            IsViewer = me is null;
             foreach (var seat in seats.ToArray())
             {
                 if (seat != Me)
@@ -420,9 +415,6 @@ public sealed class RoomPlay
 
     private void Play(in AimInput input, TimeSpan game)
     {
-        if (IsViewer)
-            return;
-
         var due = aim.Step(input, game);
         if (aim.IsAutoTarget && aim.IsActive && aim.IsPressing && School.At(input.Point) is { CanMove: true } fish)
             aim.Target = fish;
@@ -481,14 +473,9 @@ public sealed class RoomPlay
         var distance = new Vector3(bullet.Position - fish.Position, GunDepth - fish.Place.Position.Z).Length();
         var hit = new HitText(fish.Id, bullet.Gun, bullet.Id, new(SeatMirror.Apply(viewer, bullet.Position), GunDepth), distance, clock.Date).ToString();
         if (!profile.JackpotKinds.Contains(fish.Type))
-        {
-            if (!IsBattle || profile.HitsCountInBattle)
-                server.Send(new HitFish(hit));
-        }
+            server.Send(new HitFish(hit));
         else if (!IsBattle)
-        {
             server.Send(new HitJackpotFish(hit));
-        }
     }
 
     private void EndItems()

@@ -119,7 +119,8 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
     {
         if (target is not null && IsTarget(target))
             return target;
-        for (var i = fish.Count - 1; i >= 0; i--)
+        // The first one is left out: it has been there longest, and is about to leave.
+        for (var i = fish.Count - 1; i > 0; i--)
         {
             if (IsTarget(fish[i]))
                 return target = fish[i];

@@ -34,6 +34,8 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         client.Replies.On<AllFishLeave>(this, _ =>
         {
             play.School.RetireNormalFish();
+            if (play.IsBattle)
+                return; // Its time runs on.
             play.IsActive = false;
             change.HideMark();
         });
