@@ -100,6 +100,11 @@ internal static class Texts
     public const string CoinsToHunt = "Đổi xu vào Bắn cá";
     public const string CoinsFromHunt = "Đổi xu từ Bắn cá về ví";
     public const string HuntingNews = "Chúc bạn một buổi săn cá thật vui!";
+    public const string DragonNight = "Đêm Săn Rồng";
+    public const string DragonNightRules =
+        "Mỗi ngày 12:00–14:00 và 20:00–22:00.\\n\\n1. Vào phòng Long Nữ, Long Tướng hoặc Long Thần trong khung giờ sự kiện.\\n2. Mỗi con cá bắt được cộng điểm theo hệ số của nó.\\n3. Mười người nhiều điểm nhất mỗi phòng nhận thưởng vào cuối ngày.\\n\\nXu thưởng vào thẳng số dư bắn cá.";
+
+    public const string DragonAward = "Bạn đạt hạng {0} trong Đêm Săn Rồng!";
     public static readonly IReadOnlyList<string> HouseFishers = ["Bot Chài", "Bot Lưới", "Bot Câu", "Bot Vó"];
 
     public const string UnknownCard = "Nhà mạng này không có thẻ mệnh giá như vậy.";

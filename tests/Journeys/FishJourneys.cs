@@ -149,13 +149,20 @@ internal static class FishJourneys
     {
         foreach (var (button, window) in new[]
         {
-            ("BtnRank/btnRank", "RankPopup"), ("BtnHistory/btnHistory", "HistoryPopup"), ("BtnHelp/btnHelp", "HelpPopup"),
+            ("BtnRank/btnRank", "RankPopup"), ("BtnHistory/btnHistory", "HistoryPopup"), ("BtnHelp/btnHelp", "HelpPopup"), ("BtnEvent/BtnEvent", "EventPopup"),
         })
         {
             player.Click($"GroupButton/{button}");
             player.WaitUntilShown(window);
             player.Wait(0.5.Seconds());
             player.Picture(window);
+            if (window == "EventPopup")
+            {
+                player.Click("EventPopup/Event/tabs/TabRank");
+                player.Wait(0.5.Seconds());
+                player.Picture("event-rank");
+            }
+
             player.Click($"{window}/btnClose");
             player.WaitUntilHidden(window);
         }

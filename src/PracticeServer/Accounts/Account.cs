@@ -239,12 +239,19 @@ public sealed class Account
         where T : class, new()
     {
         Changed?.Invoke(this);
+        return Peek<T>(name) ?? (T)(Games[name] = new T());
+    }
+
+    /// <summary>The same for one who only looks; null if the game keeps nothing.</summary>
+    internal T? Peek<T>(string name)
+        where T : class, new()
+    {
         if (Games.GetValueOrDefault(name) is T kept)
             return kept;
-
-        kept = Games.TryGetValue(name, out var stored) && Read<T>(name, (JsonElement)stored) is { } read ? read : new T();
-        Games[name] = kept;
-        return kept;
+        if (!Games.TryGetValue(name, out var stored) || Read<T>(name, (JsonElement)stored) is not { } read)
+            return null;
+        Games[name] = read;
+        return read;
     }
 
     internal bool Keeps(string name) => Games.ContainsKey(name);

@@ -32,6 +32,9 @@ public sealed class FishPurse : ICheckedRecord
     /// <summary>How many of each kind were caught.</summary>
     public Dictionary<int, int> Caught { get; set; } = [];
 
+    /// <summary>The points of the event, by day and room, until the awards are paid.</summary>
+    public Dictionary<string, long> EventPoints { get; set; } = [];
+
     public int QuestLevel { get; set; }
 
     public int QuestCatch { get; set; }

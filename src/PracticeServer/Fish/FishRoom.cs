@@ -337,6 +337,8 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     private void Count(FishSeat seat, FishKind kind)
     {
         var (session, purse) = (seat.Session!, seat.Purse);
+        if (Battle is null && !IsTrial && server.Event.Add(session.Account!, purse, type, kind.Multiple) is { } place)
+            session.Send(place);
         purse.Caught[kind.Type] = purse.Caught.GetValueOrDefault(kind.Type) + 1;
         if (purse.QuestLevel >= FishSettings.Quests.Count || FishSettings.Quests[purse.QuestLevel] is not { } quest || quest.FishType != kind.Type)
             return;

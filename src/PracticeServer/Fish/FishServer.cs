@@ -29,12 +29,15 @@ public sealed class FishServer : ILinkServer, IHubService
     internal FishServer(Hub hub)
     {
         Hub = hub;
+        Event = new(hub, PurseName);
         AddLobby();
         AddRoom();
         Register(hub.Requests);
     }
 
     internal Hub Hub { get; }
+
+    internal DragonNight Event { get; }
 
     /// <summary>Under which accounts keep their hunting.</summary>
     internal string PurseName => "Fish2D";
@@ -145,6 +148,8 @@ public sealed class FishServer : ILinkServer, IHubService
                 .Take(LongestRanking),
         ])));
         Add(FishRequestCode.MST_CLIENT_GET_ACCOUNT_QUEST_INFO, SendQuests);
+        Add(FishRequestCode.MST_CLIENT_GET_EVENT_CONFIG_INFO, session => session.Send(new FishEventInfo(Event.Describe())));
+        Add<GetFishEventTop>((session, request) => session.Send(Event.Rank(session.Account!, request.Room)));
         Add(FishRequestCode.MST_CLIENT_PLAY_DAILY_SPIN, session =>
         {
             var (purse, today) = (session.Purse, DateOnly.FromDateTime(PlayersTime));
@@ -247,6 +252,8 @@ public sealed class FishServer : ILinkServer, IHubService
             IngameBalance = purse.Balance,
             PhoneNumber = account.PhoneNumber,
         }));
+        foreach (var (text, award) in Event.Settle(purse, account))
+            session.Send(new FishReward(text, award, Kind: 1, purse.Balance, Spins: 0));
         SendJackpots(session);
         session.Send(new FishGiftTime(SecondsToGift(purse)));
         session.Send(new FishWheel(WheelPrizes, purse.WheelDay < DateOnly.FromDateTime(PlayersTime) ? 1 : 0));

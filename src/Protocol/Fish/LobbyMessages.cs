@@ -104,6 +104,10 @@ public sealed partial record FishReward([Key(1)] string Text, [Key(2)] long Priz
 [Message(FishServerCode.MST_SERVER_AGENT_INFO)]
 public sealed partial record FishAgents([Each(1)] IReadOnlyList<AgentInfoModel> Agents);
 
+/// <param name="Event">Null while there is none.</param>
+[Message(FishServerCode.MST_SERVER_GET_EVENT_INFO)]
+public sealed partial record FishEventInfo([Key(1)] EventConfigModel? Event);
+
 [Message(FishRequestCode.MST_CLIENT_GET_EVENT_TOP)]
 public sealed partial record GetFishEventTop([Key(1)] FishRoomType Room);
 

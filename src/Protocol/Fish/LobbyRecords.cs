@@ -91,6 +91,22 @@ public sealed record EventConfigModel
     public DateTime StartDate { get; init; }
     public DateTime EndDate { get; init; }
     public IReadOnlyDictionary<FishRoomType, IReadOnlyList<EventPeriod>> PeriodTime { get; init; } = new Dictionary<FishRoomType, IReadOnlyList<EventPeriod>>();
+
+    /// <summary>Whether it runs in a room at a time of day.</summary>
+    /// <param name="wait">How long until it does, today; nothing if it no longer will.</param>
+    public bool IsOn(FishRoomType room, TimeSpan time, out TimeSpan wait)
+    {
+        wait = TimeSpan.Zero;
+        foreach (var period in PeriodTime.GetValueOrDefault(room, []))
+        {
+            if (period.Start < time && time < period.End)
+                return true;
+            if (period.Start > time && (wait == TimeSpan.Zero || period.Start - time < wait))
+                wait = period.Start - time;
+        }
+
+        return false;
+    }
 }
 
 /// <summary>Two times of a day.</summary>

@@ -61,6 +61,7 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         Node.Get("Avatar/imgBoxMoneyGame/textMoney").Add<RollingNumber>().Count(portal.Wallet.Shown, Roll);
         Follow(store.Jackpots, ShowJackpots);
         Follow(store.Wheel, wheel => Node.Get("boxBtnTop/btnSpin").Active = wheel is not null);
+        Follow(store.Event, news => Node.Get("GroupButton/BtnEvent/Image").Active = news?.EndDate > portal.Clock.GetLocalNow().DateTime);
         _ = new FishNewsLine(Node.Get("boxNotifi/bg"), store.News, portal.Random);
 
         if (store.Balance.Value <= Poor && portal.Checks.CheckFunction(Features.BanCaChangeGoldFeature))
@@ -97,7 +98,7 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         Click("GroupButton/BtnShopCashIn/btnShopCashIn", () => OpenShop(isBack: false));
         Click("GroupButton/BtnShopCashOut/btnShopCashOut", () => OpenShop(isBack: true));
         Click("GroupButton/BtnRank/btnRank", windows.ShowRank);
-        Click("GroupButton/BtnEvent/BtnEvent", () => portal.Tell("NO_EVENT"));
+        Click("GroupButton/BtnEvent/BtnEvent", windows.ShowEvent);
         Click("GroupButton/BtnHistory/btnHistory", () =>
         {
             if (portal.Checks.CheckFunction(Features.BanCaHistoryFeature))

@@ -41,6 +41,7 @@ public sealed class FishStore
                 HouseWords = [.. HouseWords.TakeLast(1), news.House];
         });
         replies.On((FishGiftTime news) => giftTime = clock.GetUtcNow().AddSeconds(Math.Max(0, news.Seconds)));
+        replies.On((FishEventInfo news) => Event.Value = news.Event);
         replies.On((FishWheel news) => Wheel.Value = news);
         replies.On((FishWheelTurned news) => (Wheel.Value, Balance.Value) = (new(news.Prizes, news.Spins), news.Balance));
         replies.On((FishSpins news) => Spins = news);
@@ -70,6 +71,9 @@ public sealed class FishStore
 
     /// <summary>The day's wheel; null until the server has told of it.</summary>
     public State<FishWheel?> Wheel { get; } = new(null);
+
+    /// <summary>Null while there is none.</summary>
+    public State<EventConfigModel?> Event { get; } = new(null);
 
     /// <summary>The free spins won in the room.</summary>
     public FishSpins Spins { get; private set; } = new(0, []);

@@ -30,7 +30,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     public FishRoom Rooms => field ??= new(portal, Client, profile, () => Store.Rules, new()
     {
         Left = ReturnToLobby,
-        Entered = AddChat,
+        Entered = Furnish,
         OpenShop = () => Windows.ShowShop(),
         OpenSettings = portal.OpenSettings,
         OpenHelp = () => Windows.ShowHelp(),
@@ -118,8 +118,20 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         waitingView.Show(news);
     }
 
-    private void AddChat(Node room) =>
+    /// <summary>Puts what belongs to the game around it into a room.</summary>
+    private void Furnish(Node room)
+    {
         _ = new FishChat(portal.Templates.Build($"{profile.Package}/Popup/ChatBox", room.Get("View/ChatBox")), this);
+        AddEventButton(room.Get("View"));
+    }
+
+    private void AddEventButton(Node to)
+    {
+        var holder = to.AddChild("EventButton");
+        var button = portal.Templates.Build($"{profile.Package}/Popup/EventButton", holder);
+        button.Position = new(456, 229);
+        _ = new FishEventButton(button, this);
+    }
 
     private void ReturnToLobby()
     {
@@ -135,6 +147,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         portal.Audio.PlayMusicLobbyFish();
         screen = portal.Templates.Build($"{profile.Package}/Lobby/Lobby", Node);
         _ = new FishLobby(screen, this);
+        AddEventButton(screen);
     }
 
     private void LeaveLobby()

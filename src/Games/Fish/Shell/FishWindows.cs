@@ -20,6 +20,8 @@ public sealed class FishWindows(FishVisit visit)
 
     public void ShowRank() => Get("RankPopup", static (node, visit) => new FishRanking(node, visit)).Show();
 
+    public void ShowEvent() => Get("EventPopup", static (node, visit) => new FishEventPopup(node, visit)).Show();
+
     public void ShowQuests() => Get("QuestPopup", static (node, visit) => new FishQuestPopup(node, visit)).Show();
 
     public void ShowQuestDone(FishQuestDone news) => Get("QuestPopup", static (node, visit) => new FishQuestPopup(node, visit)).Show(news);

@@ -1,0 +1,69 @@
+using HoaDang.Portal.Popups;
+using HoaDang.Portal.Widgets;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Text;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Games.Fish.Shell;
+
+/// <summary>The event of the fish game: its rules, and who leads in a room.</summary>
+public sealed class FishEventPopup(Node root, FishVisit visit) : Popup(root, visit.Portal.Backdrop)
+{
+    private readonly Tabs<Tab> tabs = new();
+    private readonly RecordList<EventTopUserModel> ranking = new(root.Get("Event/BoxRank"), static (row, player) =>
+    {
+        row.Get<Label>("Element1").Text = player.Position;
+        row.Get<Label>("Element2").Text = player.NickName;
+        row.Get<Label>("Element3").Text = player.Point;
+        row.Get<Label>("Element4").Text = player.Reward;
+    });
+
+    private enum Tab
+    {
+        Rule,
+        Rank,
+    }
+
+    /// <summary>In a room its own ranking is shown, elsewhere that of the first one.</summary>
+    private FishRoomType Room => visit.Rooms.Play?.Room?.RoomType is { } room and not FishRoomType.NONE ? room : FishRoomType.ROOM_TYPE_1;
+
+    public void Show()
+    {
+        BaseShow();
+        visit.Client.Ask(this, FishRequestCode.MST_CLIENT_GET_EVENT_CONFIG_INFO, (FishEventInfo _) =>
+        {
+            if (visit.Store.Event.Value is not null)
+                tabs.Show(Tab.Rule);
+        });
+    }
+
+    protected override void OnCreated()
+    {
+        Node.Get<Button>("btnClose").Clicked += Hide;
+        tabs.Add(Tab.Rule, Node.Get<Toggle>("Event/tabs/TabRule"), Node.Get("Event/BoxRule"));
+        tabs.Add(Tab.Rank, Node.Get<Toggle>("Event/tabs/TabRank"), ranking.Node, AskForRanking);
+        Follow(visit.Store.Event, news =>
+        {
+            Node.Get("Event").Active = news is not null;
+            Node.Get("NoEvent").Active = news is null;
+            if (news is not null)
+            {
+                Node.Get<Label>("Event/BoxRule/Description").Markup =
+                    $"<color=#FFE27A>{Markup.Escape(news.EventName)}</color>\n{Markup.Escape(news.Description.Replace("\\n", "\n", StringComparison.Ordinal))}";
+            }
+        });
+    }
+
+    private void AskForRanking()
+    {
+        Node.Get<Label>("Event/BoxRank/room/TextRoom").Text = visit.Portal.Texts.Get($"ROOM_NAME_{(int)Room}").ToUpperInvariant();
+        visit.Client.Ask(this, new GetFishEventTop(Room), (FishEventTop news) =>
+        {
+            ranking.Show(news.Players);
+            Node.Get<Label>("Event/BoxRank/Me/TextPos").Text = news.Me.Position;
+            Node.Get<Label>("Event/BoxRank/Me/TextVippoint").Text = news.Me.Point;
+        });
+    }
+}
