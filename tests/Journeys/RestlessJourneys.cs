@@ -1,5 +1,6 @@
 using System.Numerics;
 using HoaDang.Portal.Core;
+using HoaDang.PracticeServers.Fish;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
@@ -39,9 +40,10 @@ internal static class RestlessJourneys
         new("restless", "presses everything, again and again", player => Play(player, mishaps: false)),
         new("restless-bad-day", "the same in English, while links break and replies are late, lost or repeated", player => Play(player, mishaps: true)),
         new("restless-tables", "the same over both dice tables and the card table", player => Play(player, mishaps: true, tables: true)),
+        new("restless-fishing", "the same in the fish game, where the water is touched too", player => Play(player, mishaps: true, fishing: true)),
     ];
 
-    private static void Play(Player player, bool mishaps, bool tables = false)
+    private static void Play(Player player, bool mishaps, bool tables = false, bool fishing = false)
     {
         var random = player.Random;
         player.Open();
@@ -59,9 +61,11 @@ internal static class RestlessJourneys
                 player.Hub.Outcomes.Add(IfPossible(Spins[random.Next(Spins.Length)]));
             if (tables && touch % 40 == 0 && player.IsLoggedIn)
                 OpenTables(player);
+            if (fishing)
+                Fish(player, random);
             CheckRequests(player);
             Touch(player, random);
-            if (touch % 10 == 0)
+            if (touch % 10 == 0 && !player.Sees("Room/Sea")) // Sums drift over each other there.
                 player.CheckTexts();
             player.Wait(random.Next(8) == 0 ? (random.NextDouble() * 6).Seconds() : (random.NextDouble() * 0.3).Seconds());
             if (touch % 100 == 0)
@@ -83,6 +87,22 @@ internal static class RestlessJourneys
     {
         foreach (var table in (GAME_CODE[])[GAME_CODE.GOD_CARD, GAME_CODE.TAI_XIU, GAME_CODE.TAI_XIU_2])
             player.Portal.MiniGames.Windows.EnsureOpen(table);
+    }
+
+    /// <summary>Comes back to the fish game from the lobby, and shoots now and then.</summary>
+    private static void Fish(Player player, Random random)
+    {
+        if (player.Sees("UILobby/BGRimTop") && random.Next(4) == 0)
+            player.Portal.Games.Find(GAME_CODE.DEZU_VIVIZE)!.Open();
+        if (!player.Sees("Room/Sea"))
+            return;
+        if (random.Next(10) == 0)
+            player.Hub.Outcomes.Add(new Catch());
+        for (var shots = random.Next(6); shots > 0; shots--)
+        {
+            player.Click(new(random.Next(-500, 500), random.Next(-200, 300)), "the sea");
+            player.Wait(0.3.Seconds());
+        }
     }
 
     /// <summary>Few lines, or reels full of wilds, can't show every result; then chance decides.</summary>

@@ -85,7 +85,7 @@ public sealed class GunView(Node root, Seat seat, string package, AudioManager a
     private void Place()
     {
         Node.Rotation = (MathF.Atan2(seat.Aim.Y, seat.Aim.X) * 180 / MathF.PI) - 90;
-        barrel.Node.Offset = new(0, Through(age, [(0, 0), (0.1f, 0), (0.2f, -12), (0.3f, 0)]));
+        barrel.Node.Offset = new(0, Through(age, [(0, 0), (0.06f, -12), (0.26f, 0)]));
         stand.Node.Scale = new(Through(age, [(0, 1), (0.05f, 1), (0.15f, 1.05f), (0.25f, 1)]));
         flash.Node.Scale = new(Through(age, [(0, 1), (0.2f, 1), (0.25f, 0)]), Through(age, [(0, 0.7f), (0.1f, 0.8f), (0.2f, 1), (0.25f, 0)]));
     }
