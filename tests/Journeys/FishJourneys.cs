@@ -14,6 +14,7 @@ internal static class FishJourneys
     [
         new("fishing", "to a fish game, coins in, a room, shots that hit, a caught fish, coins out and back", Fish),
         new("fishing-cut", "the trial room; the hub's link breaks while bullets fly, then the fish server's", FishCut),
+        new("fishing-sockets", "a room over real sockets, with packages that are fetched", FishOnline) { Online = true },
         new("fishing-battle", "called to a battle; away from the first, to the end of the second", Fight),
     ];
 
@@ -105,6 +106,21 @@ internal static class FishJourneys
         player.Click("btnPlayRoom5");
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
         player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
+    }
+
+    private static void FishOnline(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Patience = 60.Seconds();
+        player.Click("btnPlayRoom5");
+        player.WaitUntil(() => player.Portal.Packages.IsLoaded("Fish2D"), "the game's package is there");
+        player.Click("btnPlayRoom5");
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        player.Click("Content/btnPlayRoom1");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+        player.Wait(3.Seconds());
+        Shoot(player, 5);
+        player.WaitUntil(() => Purse(player).Balance != 200_000, "a shot is paid");
     }
 
     private static void Fight(Player player)

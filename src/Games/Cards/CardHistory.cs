@@ -34,7 +34,7 @@ internal sealed class CardHistory(Node root, Backdrop backdrop) : Popup(root, ba
         detail.Get<Button>("BtnBack").Clicked += () => detail.Active = false;
     }
 
-    private static IReadOnlyList<T> Read<T>(string json)
+    private static List<T> Read<T>(string json)
     {
         try
         {

@@ -209,7 +209,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         Tell(new IceFell(FishTime.Write(Now + effect)));
     }
 
-    public void OpenChest(FishSession session)
+    public static void OpenChest(FishSession session)
     {
         var purse = session.Seat!.Purse;
         if (purse.Energy < 1)

@@ -40,7 +40,7 @@ public sealed class FishServer : ILinkServer, IHubService
     internal DragonNight Event { get; }
 
     /// <summary>Under which accounts keep their hunting.</summary>
-    internal string PurseName => "Fish2D";
+    internal const string PurseName = "Fish2D";
 
     /// <summary>By which all fish swim. It knows no summer time.</summary>
     internal DateTime Now => Hub.Clock.GetUtcNow().UtcDateTime;
@@ -206,7 +206,7 @@ public sealed class FishServer : ILinkServer, IHubService
         InRoom(FishRequestCode.MST_CLIENT_UPDATE_ROOM_INFO, static (room, session, _) => room.Describe(session));
         InRoom(FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN, static (room, session, _) => room.OpenEnvelope(session));
         InRoom(FishRequestCode.MST_CLIENT_PLAY_NORMAL_FREETURN, static (room, session, _) => room.Spin(session));
-        InRoom(FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG, static (room, session, _) => room.OpenChest(session));
+        InRoom(FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG, static (_, session, _) => FishRoom.OpenChest(session));
     }
 
     private void Add(FishRequestCode code, Action<FishSession> handler) => requests.Add(code, (session, _) => handler(session));
