@@ -20,7 +20,8 @@ internal static class RestlessJourneys
 
     private static readonly string[] PlayButtons =
     [
-        "BtnSpin", "PanelAuto", "BtnStart", "BtnHat1", "BtnQuickPlay", "btnPlayRoom3", "btnPlayRoom4", "btnPlayRoom7", "btnPlayRoom8", "btnPlayRoom2", "btnPlayRoom6",
+        "BtnSpin", "PanelAuto", "BtnAuto", "BtnStart", "BtnHat1", "BtnQuickPlay", "ButtonRoom1", "ButtonRoom2", "ButtonRoom3",
+        "btnPlayRoom1", "btnPlayRoom2", "btnPlayRoom3", "btnPlayRoom4", "btnPlayRoom6", "btnPlayRoom7", "btnPlayRoom8",
         "btnPlayRoomMiniPoker", "btnPlayRoomMiniSlot", "btnPlayRoomMiniHilo", "tayQuay", "ButtonSpin", "ButtonAutoSpin", "PlayButton", "BtnUp", "BtnDown", "EndGame",
         "btnPlayRoomTaiXiu", "btnXocXoc", "btnPlayRoomThreeCard", "DatTai", "DatXiu", "DatChan", "DatLe", "10000", "btnBet", "BtnBet",
     ];
@@ -41,6 +42,11 @@ internal static class RestlessJourneys
         new("restless-bad-day", "the same in English, while links break and replies are late, lost or repeated", player => Play(player, mishaps: true)),
         new("restless-tables", "the same over both dice tables and the card table", player => Play(player, mishaps: true, tables: true)),
         new("restless-fishing", "the same in the fish game, where the water is touched too", player => Play(player, mishaps: true, fishing: true)),
+        new("restless-temple", "such a day with the second client of Thần Thoại", player =>
+        {
+            player.UsesSecondClient = true;
+            Play(player, mishaps: true);
+        }),
     ];
 
     private static void Play(Player player, bool mishaps, bool tables = false, bool fishing = false)
