@@ -41,7 +41,7 @@ public sealed class WebTests : IAsyncLifetime
         {
             using var socket = new ClientWebSocket();
             await socket.ConnectAsync(new($"ws://{addresses[name]}/SlotMachine"), Cancellation);
-            var request = new Operation(ProtocolTags.BC_REQUEST_CODE, new() { [ProtocolTags.REQUEST_TAG] = 1 });
+            var request = new Operation(ProtocolTags.BC_REQUEST_CODE, new() { [ProtocolTags.REQUEST_TAG] = 250 }); // No server knows it.
             await socket.SendAsync(FrameFormat.Write(request), WebSocketMessageType.Binary, true, Cancellation);
             var reply = FrameFormat.Read((await FrameSocket.Receive(socket, FrameFormat.LargestReply, Cancellation))!);
             Assert.Equal((int)ConfirmAction.HIDE_LOADING, reply.Table.Int(2));
