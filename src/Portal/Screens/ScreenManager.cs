@@ -52,7 +52,6 @@ public sealed class ScreenManager
     public void ShowGame(SCREEN_TYPE screen, Action back)
     {
         Add(screen, () => ShowPanels(UI_SCREEN_TYPE.INGAME_SLOT), back);
-        portal.MiniGames.HideButtonEvent();
         ShowScreen(screen);
     }
 
@@ -107,6 +106,8 @@ public sealed class ScreenManager
         // The floating windows hang under the popups, which go now.
         portal.MiniGames.Windows.MoveTo(null);
         portal.UI.ShowScreen(panels);
+        if (panels == UI_SCREEN_TYPE.INGAME_SLOT)
+            portal.MiniGames.HideButtonEvent(); // It would hang over the close buttons of the games' windows.
         portal.MiniGames.Windows.MoveTo(portal.Popups.Node);
         portal.MiniGames.CheckShowMiniGame();
     }
