@@ -233,7 +233,8 @@ internal static class TreasureJourneys
     /// <summary>Nobody touches anything: the bonus game ends by itself, and automatic play goes on.</summary>
     private static void OpenShellsAutomatically(Player player)
     {
-        player.Hub.Outcomes.Add(PreparedSpin.Bonus);
+        foreach (var spin in (PreparedSpin[])[PreparedSpin.Bonus, PreparedSpin.Nothing, PreparedSpin.Nothing, PreparedSpin.Nothing])
+            player.Hub.Outcomes.Add(spin);
         player.Click(Auto);
         player.WaitUntilShown("BonusContainer/Bonus1/Timer");
         player.Wait(5.Seconds());
@@ -242,6 +243,7 @@ internal static class TreasureJourneys
         var played = player.BetsPlaced;
         player.WaitUntil(() => player.BetsPlaced > played, "automatic play goes on");
         player.Click(StopAuto);
+        Forget(player);
         WaitUntilFree(player);
     }
 
