@@ -101,8 +101,14 @@ internal static class Texts
     public const string CoinsFromHunt = "Đổi xu từ Bắn cá về ví";
     public const string HuntingNews = "Chúc bạn một buổi săn cá thật vui!";
     public const string DragonNight = "Đêm Săn Rồng";
-    public const string DragonNightRules =
-        "Mỗi ngày 12:00–14:00 và 20:00–22:00.\\n\\n1. Vào phòng Long Nữ, Long Tướng hoặc Long Thần trong khung giờ sự kiện.\\n2. Mỗi con cá bắt được cộng điểm theo hệ số của nó.\\n3. Mười người nhiều điểm nhất mỗi phòng nhận thưởng vào cuối ngày.\\n\\nXu thưởng vào thẳng số dư bắn cá.";
+    public const string DragonHours = "Mỗi ngày 12:00–14:00 và 20:00–22:00.";
+    public const string DragonAwards = "Xu thưởng vào thẳng số dư bắn cá.";
+    public static readonly IReadOnlyList<string> DragonNightRules =
+    [
+        "1. Vào phòng Long Nữ, Long Tướng hoặc Long Thần trong khung giờ sự kiện.",
+        "2. Mỗi con cá bắt được cộng điểm theo hệ số của nó.",
+        "3. Mười người nhiều điểm nhất mỗi phòng nhận thưởng vào cuối ngày.",
+    ];
 
     public const string DragonAward = "Bạn đạt hạng {0} trong Đêm Săn Rồng!";
     public static readonly IReadOnlyList<string> HouseFishers = ["Bot Chài", "Bot Lưới", "Bot Câu", "Bot Vó"];

@@ -9,6 +9,9 @@ namespace HoaDang.PracticeServers.Fish;
 /// <summary>The event of the fish game: who catches most at certain hours of a day, by room. Guests of the house take part.</summary>
 internal sealed class DragonNight(Hub hub, string purseName)
 {
+    /// <summary>As it travels in a description.</summary>
+    private const string NewLine = "\\n";
+
     private const double BestGuest = 6_000;
     private const double Spread = 0.05;
 
@@ -27,7 +30,8 @@ internal sealed class DragonNight(Hub hub, string purseName)
     {
         EventId = 1,
         EventName = hub.Translate(Texts.DragonNight),
-        Description = hub.Translate(Texts.DragonNightRules),
+        Description = string.Join(
+            NewLine, [hub.Translate(Texts.DragonHours), "", .. Texts.DragonNightRules.Select(hub.Translate), "", hub.Translate(Texts.DragonAwards)]),
         StartDate = Now.Date,
         EndDate = Now.Date.AddDays(7),
         PeriodTime = Rooms.ToDictionary(static room => room, static _ => (IReadOnlyList<EventPeriod>)Hours),
