@@ -24,17 +24,22 @@ internal static class LoginJourneys
     /// <summary>Opens the client and plays with the device's own account.</summary>
     public static void EnterLobby(Player player, string name = "ThuyenGiay")
     {
+        Enter(player, name);
+        CloseGreetings(player);
+    }
+
+    /// <summary>Does so up to the lobby's greetings, which a client that leads straight to a game doesn't show.</summary>
+    public static void Enter(Player player, string name = "ThuyenGiay")
+    {
         player.Open();
         player.Click("UILogin/btnFastLogin");
-        ChooseName(player, name);
+        AnswerName(player, name);
     }
 
     /// <summary>Answers a new player's first question, and closes the notice that follows.</summary>
     public static void ChooseName(Player player, string name)
     {
-        player.Type("SetNamePopup/InputField", name);
-        player.Click("SetNamePopup/btnBack");
-        player.WaitUntilHidden("SetNamePopup");
+        AnswerName(player, name);
         CloseGreetings(player);
     }
 
@@ -43,6 +48,12 @@ internal static class LoginJourneys
     {
         player.Click("NotifyEventPopup/btnClose");
         player.WaitUntilHidden("NotifyEventPopup");
+        CloseDiceTable(player);
+    }
+
+    /// <summary>Closes the dice table if it has opened by itself after the login.</summary>
+    public static void CloseDiceTable(Player player)
+    {
         player.Wait(1.Seconds());
         if (player.Sees(DiceTable))
             player.Click($"{DiceTable}/Game/BG/btnClose");
@@ -54,6 +65,13 @@ internal static class LoginJourneys
         player.Open();
         Register(player, "HoaDang27", password, answer: "HKLM");
         ChooseName(player, "ThuyenGiay");
+    }
+
+    private static void AnswerName(Player player, string name)
+    {
+        player.Type("SetNamePopup/InputField", name);
+        player.Click("SetNamePopup/btnBack");
+        player.WaitUntilHidden("SetNamePopup");
     }
 
     private static void QuickPlay(Player player)

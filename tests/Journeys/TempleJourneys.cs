@@ -105,9 +105,10 @@ internal static class TempleJourneys
     private static void Open(Player player)
     {
         player.UsesSecondClient = true;
-        LoginJourneys.EnterLobby(player);
+        LoginJourneys.Enter(player);
         player.Patience = TimeSpan.FromMinutes(1);
         player.WaitUntilShown(Rooms);
+        LoginJourneys.CloseDiceTable(player);
     }
 
     private static void Enter(Player player, int room)
