@@ -245,15 +245,23 @@ internal static class AccountJourneys
         player.Click("UILobby/BGRimTop/BtnSetting");
         player.Click("UILobby/BGMore/BG/btnHelp");
         player.Type($"{Phone}/Tab1/mobileIF", "0984512345");
-        ExpectCode(player);
+        player.Hub.Mishaps.Lose(HubServerCode.MST_SERVER_CONFIRM_MESSAGE);
         player.Click($"{Phone}/Tab1/btnAccept");
-        player.Wait(0.2.Seconds());
+        player.WaitUntilShown($"{Phone}/Tab2");
         player.Hub.Mishaps.CutLinks();
-        player.Picture("cut");
-        player.Patience = 20.Seconds();
-        player.WaitUntil(() => player.IsLoggedIn, "the link is back");
         player.Wait(2.Seconds());
+        player.WaitUntil(() => player.IsLoggedIn, "the link is back");
         player.Picture("back");
+
+        // The button is free again after its minute.
+        ExpectCode(player);
+        player.Wait(60.Seconds());
+        player.Click($"{Phone}/Tab2/ReSend");
+        player.CloseMessage(Code);
+        player.Type($"{Phone}/Tab2/OTPIF", Code);
+        player.Click($"{Phone}/Tab2/listButton/btnAccept");
+        player.WaitUntil(() => player.Account.PhoneNumber.Length > 0, "the number is confirmed");
+        player.WaitUntilShown("ProfileLobby");
     }
 
     private static void ExpectCode(Player player) => player.Hub.Outcomes.Add(new OneTimeCode(Code));

@@ -24,6 +24,7 @@ public sealed class PrefabControl(TemplateStore templates)
     public const string CommandPopupPrefab = Root + "Common/Popup/CommandPopup";
     public const string ConfirmPopupPrefab = Root + "Common/Popup/ConfirmPopup";
     public const string EventPopupPrefab = Root + "Common/Popup/EventPopup";
+    public const string EventRankingPrefab = Root + "Common/Popup/EventRanking";
     public const string GiftcodePopupPrefab = Root + "Common/Popup/GiftCodePopup";
     public const string HistoryPopupPrefab = Root + "Common/Popup/HistoryPopup";
     public const string LuckySpinPrefab = Root + "Common/Popup/LuckySpin";

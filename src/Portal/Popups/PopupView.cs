@@ -84,6 +84,9 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
         Add<EventPopup>(PrefabControl.EventPopupPrefab, static (node, portal) => new EventPopup(node, portal));
         Add<NotifyEventPopup>(PrefabControl.NotyfyEventPopupPrefab, static (node, portal) => new NotifyEventPopup(node, portal));
         Add<SetNamePopup>(PrefabControl.SetNamePopupPrefab, static (node, portal) => new SetNamePopup(node, portal));
+
+        // Nothing opens it yet.
+        portal.Views.Add(PrefabControl.EventRankingPrefab, static node => new EventRankContent(node));
     }
 
     private void Add<T>(string template, Func<Node, PortalContext, BasePopup> make)

@@ -168,6 +168,7 @@ public sealed class VipPopup(Node root, PortalContext portal) : BasePopup(root, 
 
         Node.Get<Label>("TabComand/TextContent").Text = $"{Portal.Texts.Get("CONTENT_TAKE_VIP")} {gift.Month}";
         Node.Get<Label>("TabComand/TextValue").Text = Money.Format(gift.Amount);
+        Node.Get<Button>("TabVip/btnTake").Interactable = gift.State is not (-1 or 1);
         ShowPanel(VipPanel.TAB_VIP);
     }
 

@@ -81,3 +81,30 @@ public sealed record TaiXiuRankAward
     public string ValueFormat { get; init; } = "";
     public string TotalFormat { get; init; } = "";
 }
+
+/// <summary>A ranking whose columns are described.</summary>
+public sealed record EventRankingData
+{
+    public int Index { get; init; }
+    public string Title { get; init; } = "";
+    public string Link { get; init; } = "";
+    public IReadOnlyList<EventRankDetailData> ListContent { get; init; } = [];
+}
+
+/// <summary>A column of such a ranking: its heading, and the place of its cell in a row.</summary>
+public sealed record EventRankDetailData
+{
+    public int HeaderPosX { get; init; }
+    public int HeaderPosY { get; init; }
+    public int HeaderSizeX { get; init; }
+    public int HeaderSizeY { get; init; }
+    public int ContentPosX { get; init; }
+    public int ContentPosY { get; init; }
+    public int ContentSizeX { get; init; }
+    public int ContentSizeY { get; init; }
+    public int AlignmentContent { get; init; }
+    public string HeaderName { get; init; } = "";
+
+    /// <summary>Names the value that the column shows.</summary>
+    public string ContentObjectName { get; init; } = "";
+}
