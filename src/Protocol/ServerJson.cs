@@ -26,6 +26,20 @@ public static class ServerJson
     public static T Read<T>(string json) =>
         JsonSerializer.Deserialize<T>(json, Options) ?? throw new JsonException($"The {typeof(T).Name} is null.");
 
+    /// <summary>Reads a part of a record that is shown anyway: null if the part is missing or damaged.</summary>
+    public static T? ReadOrNull<T>(string json)
+        where T : class
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<T>(json, Options);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
 
     private static void KeepDefaultsForNulls(JsonTypeInfo type)

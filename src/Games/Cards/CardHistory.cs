@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.Json;
 using HoaDang.Games.Tables;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
@@ -34,17 +33,8 @@ internal sealed class CardHistory(Node root, Backdrop backdrop) : Popup(root, ba
         detail.Get<Button>("BtnBack").Clicked += () => detail.Active = false;
     }
 
-    private static List<T> Read<T>(string json)
-    {
-        try
-        {
-            return ServerJson.Read<List<T>>(json);
-        }
-        catch (JsonException)
-        {
-            return []; // An old round may lack it.
-        }
-    }
+    // An old round may lack it.
+    private static List<T> Read<T>(string json) => ServerJson.ReadOrNull<List<T>>(json) ?? [];
 
     private void ShowRow(Node row, LogGameGodCardDetail round)
     {

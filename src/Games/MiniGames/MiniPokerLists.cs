@@ -20,12 +20,12 @@ internal static class MiniPokerLists
 
     private static void ShowHand(Node row, LogGameMiniPokerDetail hand)
     {
-        var cards = ServerJson.Read<MiniPokerResult>(hand.ResultData);
+        var cards = ServerJson.ReadOrNull<MiniPokerResult>(hand.ResultData);
         row.Get<Label>("Time").Text = TextFormat.FormatDateTime(hand.CreatedAt);
         row.Get<Label>("Session").Text = hand.TurnId.ToString(CultureInfo.InvariantCulture);
         row.Get<Label>("Bet").Markup = Money.Coloured(hand.TotalBet);
         row.Get<Label>("Prize").Markup = Money.Coloured(hand.Prize);
-        row.Get<Label>("Cards").Text = string.Join(
+        row.Get<Label>("Cards").Text = cards is null ? "" : string.Join(
             ',', new[] { cards.CardID1, cards.CardID2, cards.CardID3, cards.CardID4, cards.CardID5 }.Select(TextFormat.CardName));
     }
 

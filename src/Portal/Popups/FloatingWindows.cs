@@ -71,9 +71,10 @@ public sealed class FloatingWindows
     {
         if (popups.GetValueOrDefault(template) is T { Destroyed: false } there)
             return there;
+        var build = portal.Views.Add(template, node => make(node, portal.MiniGames.Backdrop));
         var node = portal.Templates.Build(template, home);
         node.Active = false;
-        var popup = make(node, portal.MiniGames.Backdrop);
+        var popup = build(node);
         popups[template] = popup;
         return popup;
     }

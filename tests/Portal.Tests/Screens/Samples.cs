@@ -10,6 +10,9 @@ internal sealed class Samples(bool areLong)
 {
     private const long GreatestSum = 999_999_999_999;
     private const long GreatestBet = 9_999_999_999;
+    private const long GreatestId = 999_999_999;
+
+    private const string Dice = "6-6-6: 18";
 
     private static readonly DateTime Time = new(2026, 12, 28, 20, 48, 58, DateTimeKind.Utc);
 
@@ -70,9 +73,9 @@ internal sealed class Samples(bool areLong)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (type == typeof(string))
-            return name.Contains("name", StringComparison.OrdinalIgnoreCase) ? Name : Sentence;
+            return name.Contains("name", StringComparison.OrdinalIgnoreCase) ? Name : name == "Result" ? Dice : Sentence;
         if (type == typeof(long))
-            return areLong ? GreatestSum : 0;
+            return !areLong ? 0 : name.EndsWith("Id", StringComparison.OrdinalIgnoreCase) ? GreatestId : GreatestSum;
         if (type == typeof(int))
             return areLong ? 10 : 1;
         if (type == typeof(DateTime))

@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Popups;
 using HoaDang.Portal.Tests.Lobby;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
@@ -47,7 +48,8 @@ public sealed partial class ViewTests
         var faults = new List<string>();
         try
         {
-            foreach (var show in samples.WaysToShow(make(node)))
+            var view = make(node);
+            foreach (var show in samples.WaysToShow(view))
             {
                 node.Active = true;
                 show();
@@ -56,6 +58,18 @@ public sealed partial class ViewTests
                 {
                     tab.IsOn = true;
                     Check();
+                }
+            }
+
+            if (view is FloatingWindow) // Its buttons bring popups of its own, which come later.
+            {
+                foreach (var button in node.AllBelow<Button>().ToList())
+                {
+                    node.Active = true;
+                    if (button is { Interactable: true, Node.Shown: true })
+                        button.Click();
+                    portal.Stage.Run(0.2.Seconds());
+                    portal.MiniGames.HideAllCommand();
                 }
             }
         }
