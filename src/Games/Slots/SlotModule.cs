@@ -11,6 +11,7 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
 {
     private static readonly TimeSpan BeforeGame = 0.1.Seconds();
 
+    private Func<Node, View>? make;
     private SlotGame? game;
     private View? view;
 
@@ -37,6 +38,12 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
 
     protected override void OnJoined()
     {
+        make = Portal.Views.Add(profile.Template, node =>
+        {
+            game = new(profile, Portal) { Leave = profile.FirstRoom == RoomOpener.Player ? ChooseRoom : Portal.Leave };
+            return profile.Screen(node, game);
+        });
+
         var replies = Portal.Hub.Replies;
         var codes = profile.Codes;
         if (codes.AccountInfo is { } accountInfo)
@@ -87,9 +94,8 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
     {
         if (Game is { } open)
             return open;
-        game = new(profile, Portal) { Leave = profile.FirstRoom == RoomOpener.Player ? ChooseRoom : Portal.Leave };
-        view = profile.Screen(Portal.Templates.Build(profile.Template, Portal.Screen), game);
-        return game;
+        view = make!(Portal.Templates.Build(profile.Template, Portal.Screen));
+        return game!;
     }
 
     /// <summary>Begins anew with the choice of room, so that nothing of the last one goes on. The player keeps the chosen lines.</summary>

@@ -27,6 +27,8 @@ public sealed class GamePortal(PortalContext portal)
 
     public TemplateStore Templates => portal.Templates;
 
+    public ViewRegister Views => portal.Views;
+
     public TextLookup Texts => portal.Texts;
 
     public CheckedPrefs Prefs => portal.Prefs;

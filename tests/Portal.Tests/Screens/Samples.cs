@@ -16,7 +16,7 @@ internal sealed class Samples(bool areLong)
 
     private static readonly DateTime Time = new(2026, 12, 28, 20, 48, 58, DateTimeKind.Utc);
 
-    private string Name => areLong ? "thuyen_truong_mm_88" : "lan88";
+    private string Name => areLong ? "thuyen_truong_m88" : "lan88";
 
     public string Sentence => areLong ? "Máy chủ sẽ bảo trì từ 3 giờ đến 5 giờ sáng mai. Mời bạn nhận quà trước lúc đó nhé!" : "Mời!";
 

@@ -67,8 +67,11 @@ public sealed partial class ViewTests
                 {
                     node.Active = true;
                     if (button is { Interactable: true, Node.Shown: true })
+                    {
                         button.Click();
-                    portal.Stage.Run(0.2.Seconds());
+                        Check();
+                    }
+
                     portal.MiniGames.HideAllCommand();
                 }
             }
