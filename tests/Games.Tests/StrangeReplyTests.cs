@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using HoaDang.Games.Tests.Slots;
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Popups;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Protocol.MiniGames;
@@ -38,6 +39,8 @@ public sealed partial class StrangeReplyTests
             visit.Portal.Hub.Replies.Handle(Damage(sound[random.Next(sound.Count)]));
             if (i % 10 == 0)
                 visit.Portal.Stage.Run(0.1.Seconds());
+            if (i % 100 == 0)
+                OpenPopups(visit.Portal.Popups);
             if (i == 3_000)
                 visit.Portal.Screens.LoadScreenLobby();
         }
@@ -53,6 +56,20 @@ public sealed partial class StrangeReplyTests
             if (line is { Source: "hub" } && line.Message.Contains("failed", StringComparison.Ordinal))
                 faults.Add(line.Message);
         }
+    }
+
+    /// <summary>Those that ask for something when they open, so that strange answers reach them.</summary>
+    private static void OpenPopups(PopupView popups)
+    {
+        popups.ShowHistory(ProfileTab.HISTORY_PLAY);
+        popups.ShowHistory(ProfileTab.HISTORY_CASH);
+        popups.ShowMail();
+        popups.ShowVipPopup();
+        popups.ShowGiftcodePopup();
+        popups.ShowEventPopup(GAME_CODE.TAI_XIU);
+        popups.ShowShopPopup(ShopTab.TRANFER);
+        popups.ShowAgentPopup();
+        popups.ShowWheelPopup();
     }
 
     /// <summary>Every kind of reply that the practice server has.</summary>

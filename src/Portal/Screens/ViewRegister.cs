@@ -5,7 +5,7 @@ namespace HoaDang.Portal.Screens;
 /// <summary>
 /// Every view that has a template of its own. A <see cref="Panel{T}"/> adds itself; whoever builds a view in another way adds it here.
 /// </summary>
-/// <remarks>Tests and the packer build each on its template, to find what doesn't fit before a player does.</remarks>
+/// <remarks>Tests open each on its template, to find what doesn't fit before a player does.</remarks>
 public sealed class ViewRegister
 {
     private readonly OrderedDictionary<string, Func<Node, View>> views = [];
