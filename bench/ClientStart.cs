@@ -6,6 +6,9 @@ namespace HoaDang.Bench;
 /// <summary>Starts the whole client, with the practice server inside it, as a player does.</summary>
 internal static class ClientStart
 {
+    /// <summary>Closes what opens by itself after a login.</summary>
+    public const string ClearLobby = "click NotifyEventPopup/btnClose; run 1; click PanelMinigame/TaiXiu/Game/BG/btnClose; run 1";
+
     /// <summary>The milliseconds from the start of the program until the steps are done.</summary>
     public static double Measure(string dataFolder, string steps) => Play(dataFolder, $"{steps}; time")[0];
 

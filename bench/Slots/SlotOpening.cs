@@ -16,8 +16,8 @@ internal static class SlotOpening
         foreach (var game in AllGames.Make().OfType<SlotModule>())
         {
             var open = $"click Scroll View/Viewport/Content/{game.Row.Button}; wait MenuContainer";
-            ClientStart.Measure(folder.FullName, $"{Enter}; {open}");
-            games.Add((game.Row.Package, ClientStart.Median(3, () => ClientStart.Measure(folder.FullName, $"{Enter}; run 1", open))));
+            ClientStart.Measure(folder.FullName, $"{Enter}; {ClientStart.ClearLobby}; {open}");
+            games.Add((game.Row.Package, ClientStart.Median(3, () => ClientStart.Measure(folder.FullName, $"{Enter}; {ClientStart.ClearLobby}", open))));
         }
 
         folder.Delete(recursive: true);
