@@ -40,6 +40,13 @@ public sealed class EventRankContentTests
 
     private static EventRankDetailData Column(string name, int x, string heading) => new()
     {
-        ContentObjectName = name, HeaderName = heading, HeaderPosX = x, ContentPosX = x, HeaderSizeX = 150, HeaderSizeY = 30, ContentSizeX = 150, ContentSizeY = 30,
+        ContentObjectName = name,
+        HeaderName = heading,
+        HeaderPosX = x,
+        ContentPosX = x,
+        HeaderSizeX = 150,
+        HeaderSizeY = 30,
+        ContentSizeX = 150,
+        ContentSizeY = 30,
     };
 }
