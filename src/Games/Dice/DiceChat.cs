@@ -18,6 +18,7 @@ internal sealed class DiceChat(Node root, GamePortal portal, DiceProfile profile
 
     private readonly ListView list = root.Get<ListView>("Scroller");
     private readonly InputField input = root.Get<InputField>("InputField");
+    private readonly Node shade = root.Get("Shade");
     private readonly List<Line> lines = [];
     private Label? pattern;
 
@@ -53,6 +54,9 @@ internal sealed class DiceChat(Node root, GamePortal portal, DiceProfile profile
 
     protected override void OnFrame()
     {
+        // It lies over the older lines above, if there are any.
+        shade.Active = list.Scroll.Offset.Y > 1;
+
         // Nothing is pasted here.
         if (input.IsFocused && Stage.Keyboard.CommandHeld && input.Text.Length > 0)
             input.Text = "";
