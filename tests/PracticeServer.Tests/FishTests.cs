@@ -65,6 +65,27 @@ public sealed class FishTests : IAsyncDisposable
     }
 
     [Fact]
+    public async Task AShotThatCannotBeStoredIsRefused()
+    {
+        var folder = Directory.CreateTempSubdirectory("fish");
+        await using (var own = PracticeServer.StartWithoutSockets(new() { Clock = clock, DataFolder = folder.FullName }))
+        {
+            var other = Enter("device-one", own).Hunter;
+            other.Ask(new JoinFishRoom(FishRoomType.ROOM_TYPE_1));
+            other.Clear();
+            var obstacle = Directory.CreateDirectory(folder.GetFiles("account-*.json").Single().FullName + ".new"); // As a full disk.
+            other.Ask(new Shoot(Shot("a")));
+            Assert.Contains("không lưu được", other.Take<FishServerMessage>().Text);
+
+            obstacle.Delete();
+            other.Ask(new Shoot(Shot("b")));
+            Assert.Equal(199_900, other.Take<ShotFired>().Balance);
+        }
+
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
     public void CoinsMoveBetweenWalletAndHunt()
     {
         var (gold, hunt) = (Account.Gold, Purse.Balance);
@@ -207,13 +228,14 @@ public sealed class FishTests : IAsyncDisposable
 
     private FishProperties FirstFish() => hunter.Take<FishCame>().Fish.First(static fish => fish.FishType is < FishKind.Jackpot and not FishKind.Electric);
 
-    private (TestClient Portal, FishTestClient Hunter, int Account) Enter(string device)
+    private (TestClient Portal, FishTestClient Hunter, int Account) Enter(string device, PracticeServer? at = null)
     {
-        var player = new TestClient(server.Hub);
+        at ??= server;
+        var player = new TestClient(at.Hub);
         player.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin(device));
         player.Ask(HubRequestCode.MSG_CLIENT_SELECT_BAN_CA);
         var word = player.Take<FishGameOpened>();
-        var client = new FishTestClient(server.Fish2D);
+        var client = new FishTestClient(at.Fish2D);
         client.Ask(new LogInToFish(word.First, word.Second, device, 3, 1, "1.0.3"));
         return (player, client, client.Take<LoggedInToFish>().Account.AccountId);
     }

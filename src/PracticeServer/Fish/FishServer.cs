@@ -19,6 +19,20 @@ public sealed class FishServer : ILinkServer, IHubService
     private static readonly TimeSpan UntilGift = TimeSpan.FromMinutes(10);
     private const long Gift = 5_000;
 
+    /// <summary>What costs or brings coins, and so has to be stored.</summary>
+    private static readonly HashSet<FishRequestCode> Paid =
+    [
+        FishRequestCode.MST_CLIENT_SHOOTING,
+        FishRequestCode.MST_CLIENT_USING_ITEM,
+        FishRequestCode.MST_CLIENT_BUY_IN_GOLD,
+        FishRequestCode.MST_CLIENT_SELL_OUT_GOLD,
+        FishRequestCode.MST_CLIENT_PLAY_DAILY_SPIN,
+        FishRequestCode.MST_CLIENT_PLAY_NORMAL_FREETURN,
+        FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN,
+        FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD,
+        FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG,
+    ];
+
     private readonly Dictionary<FishRequestCode, Action<FishSession, ParameterTable>> requests = [];
     private readonly Dictionary<string, Account> tickets = [];
     private readonly List<FishSession> sessions = [];
@@ -93,6 +107,8 @@ public sealed class FishServer : ILinkServer, IHubService
             throw new RefusedException(Texts.ComingSoon);
         if (session.Account is null && code is not (FishRequestCode.MST_CLIENT_LOGIN or FishRequestCode.MST_CLIENT_PING))
             throw new RefusedException(Texts.LoginFirst);
+        if (session.Account is { } account && Paid.Contains(code) && !Hub.Accounts.Prepare(account))
+            throw new RefusedException(Texts.CannotStore);
         handler(session, request.Table);
     }
 
@@ -281,8 +297,6 @@ public sealed class FishServer : ILinkServer, IHubService
         var (account, purse) = (session.Account!, session.Purse);
         if (amount > account.Gold)
             throw new RefusedException(Texts.NotEnoughMoney);
-        if (!Hub.Accounts.Prepare(account))
-            throw new RefusedException(Texts.CannotStore);
 
         var reason = amount > 0 ? Texts.CoinsToHunt : Texts.CoinsFromHunt;
         account.Book(Hub.Clock.GetUtcNow(), GAME_CODE.NONE, TRANSACTION_TYPE.NONE, -amount, reason);
