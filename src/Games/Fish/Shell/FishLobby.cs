@@ -109,11 +109,17 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
 
         var contacts = portal.Config.HotConfigModel;
         Node.Get<Label>("TextHotline").Text = contacts.HotLine;
-        Click("ButtonHotline", () => portal.OpenLink($"tel://{contacts.HotLine}"));
-        Click("ButtonChatFB", () => portal.OpenLink(contacts.Fanpage));
+        Contact("ButtonHotline", $"tel://{contacts.HotLine}", static features => features.OpenCallHotlineFeature);
+        Contact("ButtonChatFB", contacts.Fanpage, static features => features.OpenFanPageFeature);
     }
 
     private void Click(string button, Action action) => Node.Get<Button>(button).Clicked += action;
+
+    private void Contact(string button, string link, Func<VersionFeature, FEATURE_STATUS> feature) => Click(button, () =>
+    {
+        if (visit.Portal.Checks.CheckFunction(feature(Features)))
+            visit.Portal.OpenLink(link);
+    });
 
     private void OpenShop(bool isBack)
     {
