@@ -1,5 +1,6 @@
 using HoaDang.Games;
 using HoaDang.Games.Slots;
+using HoaDang.Protocol;
 
 namespace HoaDang.Bench.Slots;
 
@@ -13,10 +14,14 @@ internal static class SlotOpening
         var folder = Directory.CreateTempSubdirectory("slot-open");
         ClientStart.Measure(folder.FullName, $"{Enter}; type SetNamePopup/InputField ThuyenGiay; click SetNamePopup/btnBack; run 1");
         var games = new List<(string Name, double Time)>();
-        foreach (var game in AllGames.Make().OfType<SlotModule>())
+        // "Thần Thoại" begins with the choice of a room.
+        foreach (var game in AllGames.Make().OfType<SlotModule>().Where(static game => game.Code != GAME_CODE.KING_SLOT))
         {
-            var open = $"click Scroll View/Viewport/Content/{game.Row.Button}; wait MenuContainer";
-            ClientStart.Measure(folder.FullName, $"{Enter}; {ClientStart.ClearLobby}; {open}");
+            var click = $"click Scroll View/Viewport/Content/{game.Row.Button}";
+            var open = $"{click}; wait MenuContainer";
+
+            // The first click brings the game in.
+            ClientStart.Measure(folder.FullName, $"{Enter}; {ClientStart.ClearLobby}; {click}; run 3; {open}");
             games.Add((game.Row.Package, ClientStart.Median(3, () => ClientStart.Measure(folder.FullName, $"{Enter}; {ClientStart.ClearLobby}", open))));
         }
 
