@@ -91,6 +91,4 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
 
     private void Add<T>(string template, Func<Node, PortalContext, BasePopup> make)
         where T : BasePopup => popups.Add(typeof(T), new(portal, template, () => Node, make) { StartsHidden = true });
-
-    private void ComingSoon() => portal.MiniGames.ShowCommandPopup(portal.Texts.Get("COMMING_SOON"));
 }
