@@ -5,6 +5,7 @@ using Xunit;
 
 namespace HoaDang.Stages.Tests.Widgets;
 
+[Collection(nameof(Alone))]
 public sealed class LabelTests
 {
     private readonly Stage stage = Stage.Headless(new ManualClock());

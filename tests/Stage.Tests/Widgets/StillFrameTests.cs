@@ -6,6 +6,7 @@ using Xunit;
 
 namespace HoaDang.Stages.Tests.Widgets;
 
+[Collection(nameof(Alone))]
 public sealed class StillFrameTests
 {
     [Fact]
