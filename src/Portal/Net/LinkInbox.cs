@@ -7,18 +7,21 @@ namespace HoaDang.Portal.Net;
 /// <summary>Keeps what the network's threads bring until the game's thread asks for it.</summary>
 public sealed class LinkInbox
 {
-    private readonly Channel<object> arrived = Channel.CreateUnbounded<object>();
+    private readonly Channel<(object News, long Time)> arrived = Channel.CreateUnbounded<(object News, long Time)>();
+
+    /// <summary>Stamps what arrives; set before anything does.</summary>
+    public TimeProvider? Clock { get; set; }
 
     public int Count => arrived.Reader.Count;
 
-    public void Add(LinkStatus status) => arrived.Writer.TryWrite(status);
+    public void Add(LinkStatus status) => Add((object)status);
 
     /// <summary>Takes a frame whole, or refuses it with a line in the log.</summary>
     public void Add(ReadOnlyMemory<byte> frame)
     {
         try
         {
-            arrived.Writer.TryWrite(FrameFormat.Read(frame));
+            Add(FrameFormat.Read(frame));
         }
         catch (BadFrameException problem)
         {
@@ -27,8 +30,16 @@ public sealed class LinkInbox
     }
 
     /// <summary>Takes the oldest <see cref="LinkStatus"/> or <see cref="Operation"/>.</summary>
-    public bool TryTake([NotNullWhen(true)] out object? next) => arrived.Reader.TryRead(out next);
+    /// <param name="waited">How long it has lain here.</param>
+    public bool TryTake([NotNullWhen(true)] out object? next, out TimeSpan waited)
+    {
+        var isThere = arrived.Reader.TryRead(out var oldest);
+        (next, waited) = isThere ? (oldest.News, Clock?.GetElapsedTime(oldest.Time) ?? default) : default;
+        return isThere;
+    }
 
     /// <summary>Waits for the next arrival, for programs that have no frames.</summary>
-    public ValueTask<object> Take(CancellationToken stop) => arrived.Reader.ReadAsync(stop);
+    public async ValueTask<object> Take(CancellationToken stop) => (await arrived.Reader.ReadAsync(stop).ConfigureAwait(false)).News;
+
+    private void Add(object news) => arrived.Writer.TryWrite((news, Clock?.GetTimestamp() ?? 0));
 }

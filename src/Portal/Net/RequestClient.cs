@@ -31,6 +31,9 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
     /// <summary>Whether a lost connection is about to come back.</summary>
     public bool IsReturning => link.IsReturning;
 
+    /// <summary>How long the reply that is handled now has waited for its frame.</summary>
+    public TimeSpan Waited => link.Waited;
+
     /// <summary>Sets the address by which the server knows this client; it goes with every request.</summary>
     public void SetClientAddress(string address) => clientAddress = address;
 

@@ -32,6 +32,9 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
     /// <summary>A lost connection is about to come back: the server is called, or was asked to let the player in again.</summary>
     public bool IsReturning => returning || AwaitsLogin;
 
+    /// <summary>How long the reply that is handled now has waited for its frame.</summary>
+    public TimeSpan Waited { get; private set; }
+
     /// <summary>Run when a lost connection has come back by itself, unless another action waited for it.</summary>
     public Action? LogInAgain { get; set; }
 
@@ -51,6 +54,7 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
             return;
         Log.Write(profile.Name, "connect");
         peer = makePeer();
+        peer.Inbox.Clock = clock;
         peer.Connect(Address, profile);
     }
 
@@ -85,8 +89,10 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
         var current = peer;
         for (var left = current?.Inbox.Count ?? 0; left > 0 && peer == current; left--)
         {
-            if (current!.Inbox.TryTake(out var next))
-                Handle(next);
+            if (!current!.Inbox.TryTake(out var next, out var waited))
+                break;
+            Waited = waited;
+            Handle(next);
         }
     }
 

@@ -38,6 +38,15 @@ public sealed class FishRoomTests : IAsyncLifetime
     }
 
     [Fact]
+    public void SlowFramesDontMoveTheFish()
+    {
+        visit.Join(frame: 0.5.Seconds());
+        visit.AddFish(1, type: 3, ago: 3);
+        visit.Player.Run(1.Seconds());
+        Assert.InRange(visit.Room.Play!.School.Find(1)!.Position.X, 0 - 6, 0 + 6); // 30 ms of its way.
+    }
+
+    [Fact]
     public void AButtonIsNoWater()
     {
         visit.Join();

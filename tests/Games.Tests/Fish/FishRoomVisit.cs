@@ -47,13 +47,16 @@ internal sealed class FishRoomVisit : ILinkPeer, IAsyncDisposable
 
     private DateTime Now => lobby.App.Stage.Clock.Source.GetUtcNow().UtcDateTime;
 
-    public void Join(long balance = 1_000_000)
+    /// <param name="frame">How long frames take meanwhile; they are quick if it isn't said.</param>
+    public void Join(long balance = 1_000_000, TimeSpan frame = default)
     {
         Say(new FishRoomJoined(
             [.. SeatMirror.Seats.Select(seat => FishTank.Player(seat, seat == 2 ? Account : 100 + seat, balance))],
             new() { RoomId = 18274, RoomType = FishRoomType.ROOM_TYPE_1, RoomMulti = 100 },
             5_000_000,
             FishTank.Player(2, Account, balance)));
+        if (frame > TimeSpan.Zero)
+            Portal.Stage.Run(frame * 5, frame);
         Player.WaitUntilShown("Room/Seats/Actor");
     }
 

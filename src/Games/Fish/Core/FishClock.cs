@@ -38,15 +38,17 @@ public sealed class FishClock(TimeProvider time)
     }
 
     /// <summary>Sets the clock by an answer.</summary>
+    /// <param name="waited">How long it has waited, after it had arrived, until somebody looked at it.</param>
     /// <returns>The question to put again, after an answer that was long on its way.</returns>
-    public PingFishServer? Take(FishPing answer)
+    public PingFishServer? Take(FishPing answer, TimeSpan waited = default)
     {
         if (!double.TryParse(answer.SentAt, NumberStyles.Float, CultureInfo.InvariantCulture, out var sent) || !FishTime.TryRead(answer.Time, out var date))
             return null;
 
-        var trip = Local - sent;
+        var arrived = Local - waited.TotalSeconds;
+        var trip = arrived - sent;
         if (trip < shortestTrip)
-            (answered, answeredSeconds, answeredAt, shortestTrip) = (date, FishTime.ToSeconds(date) + (trip / 2), Local, trip);
+            (answered, answeredSeconds, answeredAt, shortestTrip) = (date, FishTime.ToSeconds(date) + (trip / 2), arrived, trip);
         return shortestTrip > LongTrip && tries++ < MostTries ? Ping() : null;
     }
 

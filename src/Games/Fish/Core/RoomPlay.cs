@@ -164,9 +164,10 @@ public sealed class RoomPlay
 
     // What the server says.
 
-    public void Take(FishPing answer)
+    /// <param name="waited">How long the answer has waited for its frame.</param>
+    public void Take(FishPing answer, TimeSpan waited)
     {
-        if (clock.Take(answer) is { } again)
+        if (clock.Take(answer, waited) is { } again)
             server.Send(again);
         CheckIce();
     }

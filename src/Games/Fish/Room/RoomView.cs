@@ -81,7 +81,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     private void Listen()
     {
         var replies = client.Replies;
-        replies.On<FishPing>(this, play.Take);
+        replies.On<FishPing>(this, answer => play.Take(answer, client.Waited));
         replies.On<FishCame>(this, play.CreateFish);
         replies.On<ShotFired>(this, play.Shooting);
         replies.On<FishKilled>(this, play.KillFish);
