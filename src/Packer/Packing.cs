@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.IO.Compression;
+using System.IO.Enumeration;
 using HoaDang.Packer.Pictures;
 using HoaDang.Stages.Packages;
 
@@ -13,6 +14,8 @@ public sealed class Packing(string assets, string output, string cache, Action<s
     private static readonly DateTimeOffset Date = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     private const string SoundNames = "sounds.txt";
+
+    private const string SharedTemplates = "templates.txt";
 
     private readonly PictureDrawer drawer = new(cache);
     private readonly SheetBuilder sheets = new(cache);
@@ -118,15 +121,40 @@ public sealed class Packing(string assets, string output, string cache, Action<s
                 yield return file;
         }
 
-        foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (var (path, file) in Files(folder))
         {
-            var path = Path.GetRelativePath(folder, file).Replace('\\', '/');
-            if (path is not (PictureRules.FileName or SoundNames) && Path.GetExtension(path) != ".svg" && !Path.GetFileName(path).StartsWith('.'))
+            if (path is not (PictureRules.FileName or SoundNames or SharedTemplates) && Path.GetExtension(path) != ".svg" && !Path.GetFileName(path).StartsWith('.'))
                 yield return (path, File.ReadAllBytes(file));
         }
 
+        foreach (var template in TemplatesOfOthers(folder))
+            yield return template;
         foreach (var sound in SecondNames(folder))
             yield return sound;
+    }
+
+    private static IEnumerable<(string Path, string File)> Files(string folder) =>
+        Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+            .Select(file => (Path.GetRelativePath(folder, file).Replace('\\', '/'), file));
+
+    /// <summary>
+    /// The file "templates.txt": lines as "Fish2D:Popup/*" name templates and pieces of another package. They find the pictures and
+    /// pieces of this one; a file that this one has itself takes the place of the other.
+    /// </summary>
+    private IEnumerable<(string File, byte[] Content)> TemplatesOfOthers(string folder)
+    {
+        var list = Path.Combine(folder, SharedTemplates);
+        foreach (var (words, line) in AssetList.Read(AssetList.Load(list)))
+        {
+            if (words is not [var word] || word.Split(':') is not [var package, var pattern] || !Directory.Exists(Path.Combine(assets, package)))
+                throw new PackException(list, line, "expected \"Package:name\", where the name may hold *.");
+            var found = Files(Path.Combine(assets, package))
+                .Where(file => Path.GetExtension(file.Path) == ".xml" && FileSystemName.MatchesSimpleExpression(pattern, file.Path.AsSpan()[..^4], ignoreCase: false)).ToList();
+            if (found.Count == 0)
+                throw new PackException(list, line, $"no template is called \"{word}\".");
+            foreach (var (path, file) in found.Where(file => !File.Exists(Path.Combine(folder, file.Path))))
+                yield return (path, File.ReadAllBytes(file));
+        }
     }
 
     /// <summary>The file "sounds.txt": lines of "other = name", where "Slot:name" is a sound of another package.</summary>

@@ -52,7 +52,7 @@ public sealed class PracticeServer : IAsyncDisposable
     public static PracticeServer StartWithoutSockets(PracticeServerOptions options)
     {
         var hub = new Hub(options);
-        return new(hub, new FishServer(hub), new ClosedFishServer(), web: null);
+        return new(hub, new FishServer(hub, FishGameRules.Fish2D), new FishServer(hub, FishGameRules.Fish3D), web: null);
     }
 
     public async ValueTask DisposeAsync()

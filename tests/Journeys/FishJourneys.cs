@@ -15,8 +15,32 @@ internal static class FishJourneys
         new("fishing", "to a fish game, coins in, a room, shots that hit, a caught fish, coins out and back", Fish),
         new("fishing-cut", "the trial room; the hub's link breaks while bullets fly, then the fish server's", FishCut),
         new("fishing-sockets", "a room over real sockets, with packages that are fetched", FishOnline) { Online = true },
+        new("fishing-deep", "the same sea with solid fish: its lobby, a room, shots", Deep),
         new("fishing-battle", "called to a battle; away from the first, to the end of the second", Fight),
     ];
+
+    private static void Deep(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Click("btnPlayRoom9");
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        player.Wait(2.Seconds());
+        player.Picture("lobby");
+        player.Click("Content/btnPlayRoom1");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+        player.Wait(20.Seconds());
+        player.Picture("room");
+        player.Hub.Outcomes.Add(new Catch());
+        Shoot(player, 12);
+        player.Picture("shots");
+        player.Click("imgBoxListBtn/btnShowList");
+        player.Click("boxButton/Group/btnBack");
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        player.Press(KeyCode.Escape);
+        player.Click("ConfirmPopup/btnAccept");
+        player.WaitUntilShown("UILobby");
+        player.CheckMoney();
+    }
 
     private static void Fish(Player player)
     {

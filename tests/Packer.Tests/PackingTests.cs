@@ -92,6 +92,24 @@ public sealed class PackingTests : IDisposable
     }
 
     [Fact]
+    public void APackageShowsTheTemplatesOfAnotherInItsOwnSkin()
+    {
+        Write("Geek/Popup/Help.xml", "<node><skin/></node>");
+        Write("Geek/Popup/Rules.xml", "<node/>");
+        Write("Geek/Look/skin.xml", "<look><piece name=\"skin\"><node name=\"Geek\"/></piece></look>");
+        Write("TGC/Look/skin.xml", "<look><piece name=\"skin\"><node name=\"Temple\"/></piece></look>");
+        Write("TGC/templates.txt", "Geek:*");
+        Pack("out");
+
+        var package = new Package("TGC", File.ReadAllBytes(Path.Combine(folder, "out", "android-TGC")));
+        Assert.Equal("<node><skin/></node>"u8.ToArray(), package.Read("Popup/Help.xml"));
+        Assert.Contains("Temple", System.Text.Encoding.UTF8.GetString(package.Read("Look/skin.xml")), StringComparison.Ordinal);
+
+        Write("TGC/templates.txt", "Geek:Popop/*");
+        Assert.Contains("templates.txt(1): no template is called \"Geek:Popop/*\"", Assert.Throws<PackException>(() => Pack("out")).Message, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void SheetsHoldEveryPictureOnceAndApart()
     {
         var random = new Random(5);

@@ -10,7 +10,6 @@ namespace HoaDang.PracticeServers.Fish;
 /// <summary>The server of a fish game. It has links of its own, but works under the hub's lock, on the same accounts.</summary>
 public sealed class FishServer : ILinkServer, IHubService
 {
-    private const GAME_CODE Game = GAME_CODE.DEZU_VIVIZE;
     private const int LongestWords = 100;
     private const int LongestChat = 30;
     private const int LongestRanking = 20;
@@ -40,10 +39,10 @@ public sealed class FishServer : ILinkServer, IHubService
     private readonly List<ChatObject> chat = [];
     private readonly List<FishSession> waiting = [];
 
-    internal FishServer(Hub hub)
+    internal FishServer(Hub hub, FishGameRules rules)
     {
-        Hub = hub;
-        Event = new(hub, PurseName);
+        (Hub, Rules) = (hub, rules);
+        Event = new(hub, rules.PurseName);
         AddLobby();
         AddRoom();
         Register(hub.Requests);
@@ -51,10 +50,9 @@ public sealed class FishServer : ILinkServer, IHubService
 
     internal Hub Hub { get; }
 
-    internal DragonNight Event { get; }
+    internal FishGameRules Rules { get; }
 
-    /// <summary>Under which accounts keep their hunting.</summary>
-    internal const string PurseName = "Fish2D";
+    internal DragonNight Event { get; }
 
     /// <summary>By which all fish swim. It knows no summer time.</summary>
     internal DateTime Now => Hub.Clock.GetUtcNow().UtcDateTime;
@@ -64,13 +62,16 @@ public sealed class FishServer : ILinkServer, IHubService
     public ILinkSession Open(ILinkClient client) => new FishSession(this, client);
 
     /// <summary>The hub lets players in: it gives them the two words with which they log in here.</summary>
-    public void Register(RequestTable requests) => requests.Add(HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, (player, _) =>
+    public void Register(RequestTable requests) => requests.Add(Rules.IsDeep ? HubRequestCode.MSG_CLIENT_SELECT_BAN_CA_2 : HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, (player, _) =>
     {
         foreach (var old in tickets.Where(ticket => ticket.Value == player.Account).Select(static ticket => ticket.Key).ToArray())
             tickets.Remove(old);
         var word = RandomNumberGenerator.GetHexString(32);
         tickets[word] = player.Account;
-        player.Send(new FishGameOpened(player.Account.NickName, word));
+        if (Rules.IsDeep)
+            player.Send(new DeepFishGameOpened(player.Account.NickName, word));
+        else
+            player.Send(new FishGameOpened(player.Account.NickName, word));
     });
 
     /// <summary>Calls up to four players from the lobby to a battle; against one alone the house plays.</summary>
@@ -119,9 +120,9 @@ public sealed class FishServer : ILinkServer, IHubService
         sessions.Remove(session);
     }
 
-    internal Jackpot JackpotOf(FishRoomType room) => Hub.Jackpots[Game, (int)room];
+    internal Jackpot JackpotOf(FishRoomType room) => Hub.Jackpots[Rules.Game, (int)room];
 
-    internal long WinJackpot(FishSession session, FishRoomType room) => Hub.Jackpots.Win(session.Account!, Game, (int)room);
+    internal long WinJackpot(FishSession session, FishRoomType room) => Hub.Jackpots.Win(session.Account!, Rules.Game, (int)room);
 
     private void AddLobby()
     {
@@ -315,7 +316,7 @@ public sealed class FishServer : ILinkServer, IHubService
         Math.Max(0, (long)Math.Ceiling((purse.GiftTaken + UntilGift - Hub.Clock.GetUtcNow()).TotalSeconds));
 
     private IEnumerable<TopTakeJackpotModel> Winners() => Enumerable.Range(1, 3)
-        .SelectMany(room => Hub.Jackpots.Winners(Game, room))
+        .SelectMany(room => Hub.Jackpots.Winners(Rules.Game, room))
         .OrderByDescending(static win => win.Time)
         .Take(LongestRanking)
         .Select(win => new TopTakeJackpotModel { GameType = win.Room, NickName = win.NickName, RewardMoney = win.Value, CreateDate = Hub.LocalTime(win.Time) });

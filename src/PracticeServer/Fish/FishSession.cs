@@ -15,7 +15,7 @@ internal sealed class FishSession(FishServer server, ILinkClient client) : ILink
 
     public FishSeat? Seat { get; set; }
 
-    public FishPurse Purse => Account?.Keep<FishPurse>(FishServer.PurseName) ?? throw new RefusedException(Texts.LoginFirst);
+    public FishPurse Purse => Account?.Keep<FishPurse>(server.Rules.PurseName) ?? throw new RefusedException(Texts.LoginFirst);
 
     public void Receive(Operation request) => server.Hub.Run(() =>
     {

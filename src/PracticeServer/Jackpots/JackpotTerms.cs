@@ -26,6 +26,7 @@ public sealed record JackpotTerms(GAME_CODE Game, int Room, long Bet, long Start
         .. Rooms(GAME_CODE.FARM_2, lines: 25, spinsPerHit: 34_000),
         .. Rooms(GAME_CODE.ORACLE, lines: 25, spinsPerHit: 38_000),
         .. Rooms(GAME_CODE.DEZU_VIVIZE, lines: 10, spinsPerHit: 45_000),
+        .. Rooms(GAME_CODE.DEZU_VIVIZE_2, lines: 10, spinsPerHit: 45_000),
 
         // Few play it, but three aces aren't rare.
         .. HiLoRules.Bets.Select(static (bet, at) =>

@@ -8,6 +8,10 @@ namespace HoaDang.Protocol.Fish;
 [Message(HubServerCode.MSG_SERVER_SELECT_BAN_CA)]
 public sealed partial record FishGameOpened([Key(1)] string First, [Key(2)] string Second);
 
+/// <summary>The same for the game with depth.</summary>
+[Message(HubServerCode.MSG_SERVER_SELECT_BAN_CA3D)]
+public sealed partial record DeepFishGameOpened([Key(1)] string First, [Key(2)] string Second);
+
 /// <summary>Logs in with the two words of the hub.</summary>
 [Message(FishRequestCode.MST_CLIENT_LOGIN)]
 public sealed partial record LogInToFish(

@@ -16,6 +16,17 @@ public sealed record FishGameProfile
         AsksForRoomOnResume = true,
     };
 
+    /// <summary>The game "Tiểu Long Ngư".</summary>
+    public static FishGameProfile Fish3D { get; } = new()
+    {
+        Package = "Fish3D",
+        Guns = 9,
+        GunCorner = new(255, 280),
+        JackpotKinds = [FishKind.Jackpot, FishKind.TreasureCrab, FishKind.GoldToad],
+        SilentKinds = [FishKind.GoldToad],
+        IsDeep = true,
+    };
+
     /// <summary>Holds its templates and pictures.</summary>
     public required string Package { get; init; }
 

@@ -12,6 +12,10 @@ public sealed record FishKind(Vector2 Size, float Speed)
 
     public const int Electric = 15;
 
+    public const int TreasureCrab = 110;
+
+    public const int GoldToad = 115;
+
     /// <summary>The last kind that leaves when the background changes.</summary>
     public const int LastNormal = 99;
 

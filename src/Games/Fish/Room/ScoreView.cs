@@ -16,7 +16,7 @@ public sealed class ScoreView(ObjectPool pool) : Component
     {
         age = 0;
         Node.Scale = Vector2.Zero;
-        Node.Get<Label>().Write(amount);
+        Node.Get<Label>("sum").Write(amount);
     }
 
     protected override void OnFrame()

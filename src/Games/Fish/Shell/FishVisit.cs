@@ -82,14 +82,17 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         Client.Replies.On((FishServerMessage news) => portal.Show(news.Text, news.Action));
         Client.Replies.On((FishQuestDone news) => Windows.ShowQuestDone(news), when: () => Rooms.Play is not null);
         _ = Rooms;
-        portal.Hub.Ask(this, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, (FishGameOpened word) => Connect(word), Entering);
+        if (profile.IsDeep)
+            portal.Hub.Ask(this, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA_2, (DeepFishGameOpened word) => Connect(word.First, word.Second), Entering);
+        else
+            portal.Hub.Ask(this, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, (FishGameOpened word) => Connect(word.First, word.Second), Entering);
     }
 
     protected override void OnFrame() => Client.Service();
 
     protected override void OnDestroyed() => Client.Dispose();
 
-    private void Connect(FishGameOpened word)
+    private void Connect(string first, string second)
     {
         portal.Covers.ShowLoading(() =>
         {
@@ -102,7 +105,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
             var me = portal.Identity;
             Client.Ask(
                 this,
-                new LogInToFish(word.First, word.Second, me.DeviceId, ClientIdentity.PlatformId, me.ProviderId, me.Version),
+                new LogInToFish(first, second, me.DeviceId, ClientIdentity.PlatformId, me.ProviderId, me.Version),
                 (LoggedInToFish _) => ShowLobby(),
                 Entering);
         });
