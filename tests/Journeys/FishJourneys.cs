@@ -1,5 +1,6 @@
 using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Fish;
+using HoaDang.PracticeServers.Login;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 
@@ -13,6 +14,7 @@ internal static class FishJourneys
     public static Journey[] All { get; } =
     [
         new("fishing", "to a fish game, coins in, a room, shots that hit, a caught fish, coins out and back", Fish),
+        new("fishing-account", "the windows around a fish game: profile, phone number, gift code, new password", UseAccount),
         new("fishing-cut", "the trial room; the hub's link breaks while bullets fly, then the fish server's", FishCut),
         new("fishing-sockets", "a room over real sockets, with packages that are fetched", FishOnline) { Online = true },
         new("fishing-deep", "the same sea with solid fish: its lobby, a room, shots", Deep),
@@ -98,6 +100,53 @@ internal static class FishJourneys
         player.Click("ConfirmPopup/btnAccept");
         player.WaitUntilShown("UILobby");
         player.CheckMoney();
+    }
+
+    private static void UseAccount(Player player)
+    {
+        const string profile = "FishWindows/ProfileLobby";
+        const string security = "RegisOTPPopup/tabOtp/RegisOtp/Tab2";
+
+        LoginJourneys.EnterRegistered(player, "sen-hong-9");
+        player.Click("btnPlayRoom5");
+        player.Click("Lobby/Avatar/BtnAvata/imgAvata");
+        player.WaitUntilShown(profile);
+        player.Picture("profile");
+        player.Type($"{profile}/TabProfile/BoxMobile/UIChangeMobile/InputField", "0984");
+        player.Click($"{profile}/TabProfile/BoxMobile/UIChangeMobile/Button");
+        player.CloseMessage();
+        player.Type($"{profile}/TabProfile/BoxMobile/UIChangeMobile/InputField", "0984512345");
+        player.Hub.Outcomes.Add(new OneTimeCode("270427"));
+        player.Click($"{profile}/TabProfile/BoxMobile/UIChangeMobile/Button");
+        player.CloseMessage("270427");
+        player.Type($"{security}/OTPIF", "270427");
+        player.Picture("phone");
+        player.Click($"{security}/listButton/btnAccept");
+        player.WaitForText($"{profile}/TabProfile/BoxMobile/mobileText", "098451****");
+        player.Picture("phone-confirmed");
+
+        player.Hub.Outcomes.Add(new CaptchaLetters("HKLM"));
+        player.Click($"{profile}/TabProfile/ContentButton/btnTabGift");
+        player.Type($"{profile}/tabGiftCode/InputField", "SENHONG");
+        player.Type($"{profile}/tabGiftCode/CaptchaIF", "HKLM");
+        player.Picture("gift");
+        player.Click($"{profile}/tabGiftCode/btnAccept");
+        player.CloseMessage("100.000");
+        player.Click($"{profile}/tabGiftCode/btnBack");
+
+        player.Wait(60.Seconds()); // Codes come once in a minute.
+        player.Click($"{profile}/TabProfile/ContentButton/btnTabChangePass");
+        player.Type($"{profile}/tabChangePass/OldPassInputField", "sen-hong-9");
+        player.Type($"{profile}/tabChangePass/PassInputField", "den-dem-7");
+        player.Type($"{profile}/tabChangePass/PassAgainInputField", "den-dem-7");
+        player.Hub.Outcomes.Add(new OneTimeCode("270427"));
+        player.Click($"{profile}/tabChangePass/ReSend");
+        player.CloseMessage("270427");
+        player.Type($"{profile}/tabChangePass/OTPIF", "270427");
+        player.Picture("password");
+        player.Click($"{profile}/tabChangePass/btnAccept");
+        player.CloseMessage();
+        player.WaitUntilShown("UILogin/btnLogin");
     }
 
     private static void FishCut(Player player)

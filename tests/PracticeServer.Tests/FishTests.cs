@@ -107,6 +107,21 @@ public sealed class FishTests : IAsyncDisposable
     }
 
     [Fact]
+    public void APhoneNumberGivenHereWaitsForItsCode()
+    {
+        server.Hub.Accounts.ById(Enter("device-two").Account).ConfirmPhoneNumber("0984000000");
+        foreach (var wrong in new[] { "", "0984", "9845123456", "0984000000" })
+        {
+            hunter.Ask(new ChangeFishPhone(wrong));
+            Assert.NotEmpty(hunter.Take<FishServerMessage>().Text);
+        }
+
+        hunter.Ask(new ChangeFishPhone("0984512345"));
+        Assert.Equal("0984512345", hunter.Take<FishPhoneChanged>().Phone);
+        Assert.Equal(("", "0984512345"), (Account.PhoneNumber, Account.NewPhoneNumber));
+    }
+
+    [Fact]
     public void IceStopsAllFishForEverybody()
     {
         Join();

@@ -34,6 +34,11 @@ public sealed partial class PlayerChecks(TextLookup texts, ICommandPopup popup)
     public bool CheckPassword(string password, string repeated, string name) =>
         CheckPassword(password, repeated) && (password != name || Refuse("PASSWORD_USERNAME"));
 
+    public bool CheckPhoneNumber(string number) =>
+        number.Length == 0 ? Refuse("IF_MOBILE_NULL")
+        : number.Length is not (10 or 11) || HasSpace(number) ? Refuse("MOBILE_DO_DAI")
+        : true;
+
     /// <summary>Whether a text is there and has no white space.</summary>
     public bool CheckSpace(string text) => !HasSpace(text) || Refuse("KHOANG_TRANG");
 

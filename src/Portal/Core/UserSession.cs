@@ -7,6 +7,9 @@ namespace HoaDang.Portal.Core;
 /// <summary>What the client knows about the signed-in player; nothing of it is stored on the device.</summary>
 public sealed class UserSession(TimeProvider clock)
 {
+    /// <summary>How the names of accounts begin that have no password of their own.</summary>
+    private static readonly string[] Passwordless = ["FB_", "Fast_"];
+
     private long? codeRequested;
 
     /// <summary>The account as the server last reported it; what has changed since stands in <see cref="Gold"/> and <see cref="Stock"/>.</summary>
@@ -15,6 +18,10 @@ public sealed class UserSession(TimeProvider clock)
     public long AccountId => Account.Value.AccountId;
 
     public string UserName => Account.Value.Username;
+
+    /// <summary>Whether the account has a password of its own.</summary>
+    public bool HasPassword =>
+        UserName.Length > 0 && !Passwordless.Any(start => UserName.StartsWith(start, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>The name that players see.</summary>
     public string NickName => Account.Value.NickName;
@@ -87,6 +94,9 @@ public sealed class UserSession(TimeProvider clock)
         Stock.Value = account.Stock;
         Account.Value = account;
     }
+
+    /// <summary>Takes a phone number that still has to be confirmed.</summary>
+    public void AddPhoneNumber(string number) => Account.Value = Account.Value with { PhoneNumber = number, IsValidate = false };
 
     public void Rename(string nickName) => Account.Value = Account.Value with { NickName = nickName };
 

@@ -1,6 +1,7 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
+using HoaDang.Portal.Profile;
 using HoaDang.Portal.Screens;
 using HoaDang.Protocol;
 using HoaDang.Stages;
@@ -98,6 +99,12 @@ public sealed class GamePortal(PortalContext portal)
         return client;
     }
 
+    /// <summary>Makes the portal's form for a new password on a template of the game.</summary>
+    public PasswordForm MakePasswordForm(Node root) => new(root, portal);
+
+    /// <summary>Makes the portal's form for gift codes on a template of the game.</summary>
+    public GiftCodeForm MakeGiftCodeForm(Node root) => new(root, portal);
+
     /// <summary>Whether a game has the screen now.</summary>
     public bool HasScreen(GameModule game) =>
         portal.Screens.Game == game && portal.Screens.CurrentScreen is not (SCREEN_TYPE.NONE or SCREEN_TYPE.LOGIN or SCREEN_TYPE.LOBBY);
@@ -112,11 +119,11 @@ public sealed class GamePortal(PortalContext portal)
 
     public void OpenSettings() => portal.Popups.ShowSettingPopup();
 
-    public void OpenGiftCode() => portal.Popups.ShowGiftcodePopup();
-
     public void OpenMail() => portal.Popups.ShowMail();
 
-    public void OpenProfile() => portal.Popups.ShowProfile();
+    /// <summary>Lets the player confirm a phone number that he gave in the game, with a code.</summary>
+    /// <param name="confirmed">Leads back to the game.</param>
+    public void ConfirmPhoneNumber(Action confirmed) => portal.Popups.Get<RegisOTPPopup>().ShowCode(confirmed);
 
     /// <summary>Opens a web page or dials a number.</summary>
     public void OpenLink(string address) => portal.OpenLink(address);

@@ -9,8 +9,6 @@ namespace HoaDang.Portal.Profile;
 /// <summary>Registers the player's phone number: first the number, then the code that was sent to it. A number can also be removed.</summary>
 public sealed class PhoneForm(Node root, PortalContext portal) : View(root)
 {
-    private static readonly int[] Lengths = [10, 11];
-
     private readonly Node numberStep = root.Get("Tab1");
     private readonly Node codeStep = root.Get("Tab2");
     private readonly InputField number = root.Get<InputField>("Tab1/mobileIF");
@@ -18,6 +16,12 @@ public sealed class PhoneForm(Node root, PortalContext portal) : View(root)
     private readonly InputField code = root.Get<InputField>("Tab2/OTPIF");
     private readonly Button confirm = root.Get<Button>("Tab2/listButton/btnAccept");
     private readonly CodeButton resend = new(root.Get("Tab2/ReSend"), portal, OTP_TYPE.UPDATE_PHONE_NUMBER);
+
+    /// <summary>Goes on when the number is confirmed; null leads to the player's profile.</summary>
+    public Action? Confirmed { get; set; }
+
+    /// <summary>Sends the code for a number that the account has already.</summary>
+    public void SendCode() => resend.Ask();
 
     protected override void OnCreated()
     {
@@ -40,16 +44,13 @@ public sealed class PhoneForm(Node root, PortalContext portal) : View(root)
 
     private void SubmitNumber()
     {
-        if (number.Text.Length == 0)
-            Tell("IF_MOBILE_NULL");
-        else if (!Lengths.Contains(number.Text.Length) || number.Text.Any(char.IsWhiteSpace))
-            Tell("MOBILE_DO_DAI");
-        else
-            portal.Hub.Ask(this, new PhoneCheck(number.Text), (PhoneChecked answer) =>
-            {
-                if (answer.IsAccepted)
-                    resend.Ask();
-            });
+        if (!portal.Checks.CheckPhoneNumber(number.Text))
+            return;
+        portal.Hub.Ask(this, new PhoneCheck(number.Text), (PhoneChecked answer) =>
+        {
+            if (answer.IsAccepted)
+                resend.Ask();
+        });
     }
 
     private void Confirm()
@@ -63,8 +64,11 @@ public sealed class PhoneForm(Node root, PortalContext portal) : View(root)
             HubServerCode.MSG_SERVER_SET_PHONE_NUMBER_SUCCESS,
             (AccountChanged _) =>
             {
-                portal.Popups.ShowProfile();
                 portal.Popups.Hide<RegisOTPPopup>();
+                if (Confirmed is { } goOn)
+                    goOn();
+                else
+                    portal.Popups.ShowProfile();
             });
     }
 
@@ -81,9 +85,7 @@ public sealed class PhoneForm(Node root, PortalContext portal) : View(root)
     {
         if (code.Text.Length > 0)
             return true;
-        Tell("OTP_NOT_NULL");
+        portal.MiniGames.ShowCommandPopup(portal.Texts.Get("OTP_NOT_NULL"));
         return false;
     }
-
-    private void Tell(string key) => portal.MiniGames.ShowCommandPopup(portal.Texts.Get(key));
 }

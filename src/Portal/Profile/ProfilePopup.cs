@@ -10,9 +10,6 @@ namespace HoaDang.Portal.Profile;
 /// <summary>The player's own account: who he is, a new password, and mail.</summary>
 public sealed class ProfilePopup(Node root, PortalContext portal) : BasePopup(root, portal)
 {
-    /// <summary>How the names of accounts begin that have no password of their own.</summary>
-    private static readonly string[] Passwordless = ["FB_", "Fast_"];
-
     private readonly Tabs<ProfileTab> tabs = new();
     private readonly PasswordForm password = new(root.Get("ChangePass"), portal);
     private readonly TabMail mail = new(root.Get("tabMail"), portal, root.Get("tabMail/Box"), "btnBackContent");
@@ -48,8 +45,7 @@ public sealed class ProfilePopup(Node root, PortalContext portal) : BasePopup(ro
             name.Text = TextFormat.FormatUsername(account.NickName);
             id.Text = $"ID: {account.AccountId}";
             avatar.Sprite = Portal.Prefabs.AvatarSprite(CodeNames.GetAvata(account.AccountId));
-            changePassword.Node.Active = account.Username.Length > 0
-                && !Passwordless.Any(start => account.Username.StartsWith(start, StringComparison.OrdinalIgnoreCase));
+            changePassword.Node.Active = Portal.Session.HasPassword;
             phone.Text = account.PhoneNumber.Length == 0 ? Portal.Texts.Get("NO_PHONE") : TextFormat.FormatPhoneNumber(account.PhoneNumber);
             hasNoPhone.Active = account.PhoneNumber.Length == 0;
             hasPhone.Active = account.PhoneNumber.Length > 0;

@@ -19,8 +19,18 @@ public sealed class RegisOTPPopup(Node root, PortalContext portal) : BasePopup(r
     public void Show(OtpPopupTab tab)
     {
         BaseShow();
+        phone.Confirmed = null;
         tabs.Allow(OtpPopupTab.CASHBOX, Portal.Config.FeatureConfig.SafeFeature is not (FEATURE_STATUS.None or FEATURE_STATUS.Close));
         tabs.Show(tab);
+    }
+
+    /// <summary>Lets the player confirm the phone number that he has just given elsewhere.</summary>
+    /// <param name="confirmed">Leads back to there.</param>
+    public void ShowCode(Action confirmed)
+    {
+        Show(OtpPopupTab.OTP);
+        phone.Confirmed = confirmed;
+        phone.SendCode();
     }
 
     protected override void OnCreated()

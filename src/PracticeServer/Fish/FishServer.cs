@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Jackpots;
+using HoaDang.PracticeServers.Profile;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Protocol.Serving;
@@ -150,6 +151,12 @@ public sealed class FishServer : ILinkServer, IHubService
                 throw new RefusedException(Texts.NotEnoughMoney);
             Move(session, -request.Amount);
             session.Send(new HuntingCoinsSold(session.Purse.Balance));
+        });
+        Add<ChangeFishPhone>((session, request) =>
+        {
+            if (SecurityService.AskForPhoneNumber(Hub, session.Account!, request.Phone) is { } fault)
+                throw new RefusedException(fault);
+            session.Send(new FishPhoneChanged(session.Account!.Describe().PhoneNumber));
         });
         Add(FishRequestCode.MST_CLIENT_JACKPOT_INFO, SendJackpots);
         Add(FishRequestCode.MST_CLIENT_GET_GUN_TAKE_JACKPOT_PERCENT, static session => session.Send(FishSettings.JackpotShares));

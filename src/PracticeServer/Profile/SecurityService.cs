@@ -14,7 +14,11 @@ internal sealed partial class SecurityService(Hub hub) : IHubService
 
     public void Register(RequestTable requests)
     {
-        requests.Add<PhoneCheck>((player, request) => Check(player, request.Number));
+        requests.Add<PhoneCheck>((player, request) =>
+        {
+            var fault = AskForPhoneNumber(hub, player.Account, request.Number);
+            player.Send(new PhoneChecked(fault is null, fault is null ? "" : hub.Translate(fault), player.Account.Describe()));
+        });
         requests.Add<PhoneConfirmation>((player, request) =>
         {
             var (number, code) = request;
@@ -33,22 +37,23 @@ internal sealed partial class SecurityService(Hub hub) : IHubService
         requests.Add<PasswordChange>(ChangePassword);
     }
 
+    /// <summary>Keeps a phone number until its code confirms it.</summary>
+    /// <returns>Why the account can't have it; null if it can.</returns>
+    public static string? AskForPhoneNumber(Hub hub, Account account, string number)
+    {
+        if (!PhoneRule.IsMatch(number))
+            return Texts.BadPhoneNumber;
+        if (hub.Accounts.ByPhoneNumber(number) is { } owner && owner != account)
+            return Texts.PhoneNumberTaken;
+        account.AskForPhoneNumber(number);
+        return null;
+    }
+
     [GeneratedRegex(@"^0\d{9,10}\z")]
     private static partial Regex PhoneRule { get; }
 
     private static void SendAccount(Player player, HubServerCode code) =>
         player.Send(code, new AccountChanged(player.Account.Describe()));
-
-    private void Check(Player player, string number)
-    {
-        var account = player.Account;
-        var fault = !PhoneRule.IsMatch(number) ? Texts.BadPhoneNumber
-            : hub.Accounts.ByPhoneNumber(number) is { } owner && owner != account ? Texts.PhoneNumberTaken
-            : null;
-        if (fault is null)
-            account.AskForPhoneNumber(number);
-        player.Send(new PhoneChecked(fault is null, fault is null ? "" : hub.Translate(fault), account.Describe()));
-    }
 
     private void ChangePassword(Player player, PasswordChange change)
     {

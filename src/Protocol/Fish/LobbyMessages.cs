@@ -121,10 +121,7 @@ public sealed partial record FishEventTop([Each(1)] IReadOnlyList<EventTopUserMo
 [Message(FishServerCode.MST_SERVER_RESPONSE_EVENT_ACCOUNT_INFO)]
 public sealed partial record FishEventPlace([Key(1)] EventTopUserModel Me);
 
-/// <summary>Passwords travel as digests.</summary>
-[Message(FishRequestCode.MST_CLIENT_CHANGE_PASSWORD)]
-public sealed partial record ChangeFishPassword([Key(1)] string Old, [Key(2)] string New);
-
+/// <summary>Gives the account a phone number, which has to be confirmed in the portal.</summary>
 [Message(FishRequestCode.MST_CLIENT_UPDATE_PHONENUMBER)]
 public sealed partial record ChangeFishPhone([Key(1)] string Phone);
 

@@ -12,6 +12,8 @@ public sealed class FishWindowTests : IAsyncDisposable
     private static readonly (string Button, string Window)[] Windows =
     [
         ("GroupButton/BtnShopCashIn/btnShopCashIn", "ShopPopup"),
+        ("Avatar/BtnAvata/imgAvata", "ProfileLobby"),
+        ("GroupButton/BtnGift/btnGiftCode", "ProfileLobby"),
         ("GroupButton/BtnRank/btnRank", "RankPopup"),
         ("GroupButton/BtnEvent/BtnEvent", "EventPopup"),
         ("GroupButton/BtnHistory/btnHistory", "HistoryPopup"),

@@ -92,7 +92,7 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         Click("btnBack", visit.Quit);
         Click("btnSetting", portal.OpenSettings);
         Click("btnMail", portal.OpenMail);
-        Click("Avatar/BtnAvata/imgAvata", portal.OpenProfile);
+        Click("Avatar/BtnAvata/imgAvata", windows.ShowProfile);
         Click("boxBtnTop/btnQuest", TakeGift);
         Click("boxBtnTop/btnSpin", windows.ShowSpin);
         Click("GroupButton/BtnShopCashIn/btnShopCashIn", () => OpenShop(isBack: false));
@@ -105,7 +105,7 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
                 windows.ShowHistory();
         });
         Click("GroupButton/BtnHelp/btnHelp", windows.ShowHelp);
-        Click("GroupButton/BtnGift/btnGiftCode", portal.OpenGiftCode);
+        Click("GroupButton/BtnGift/btnGiftCode", windows.ShowGiftCode);
 
         var contacts = portal.Config.HotConfigModel;
         Node.Get<Label>("TextHotline").Text = contacts.HotLine;

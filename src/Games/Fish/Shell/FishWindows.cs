@@ -28,6 +28,10 @@ public sealed class FishWindows(FishVisit visit)
 
     public void ShowReward(FishReward news) => Get("RewardPopup", static (node, visit) => new FishRewardPopup(node, visit)).Show(news);
 
+    public void ShowProfile() => GetProfile().Show();
+
+    public void ShowGiftCode() => GetProfile().ShowTabGift();
+
     public void ShowPlayer(FishPlayer player) => Get("ProfilePopup", static (node, visit) => new FishPlayerCard(node, visit)).Show(player);
 
     /// <summary>Opens the wheel with the day's spins, or in a room with those that were won there.</summary>
@@ -49,6 +53,8 @@ public sealed class FishWindows(FishVisit visit)
         if (holder is { Destroyed: false })
             holder.DestroyNow();
     }
+
+    private FishProfile GetProfile() => Get("ProfileLobby", static (node, visit) => new FishProfile(node, visit));
 
     private T Get<T>(string template, Func<Node, FishVisit, T> make)
         where T : Popup

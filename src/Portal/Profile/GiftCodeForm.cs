@@ -1,0 +1,43 @@
+using HoaDang.Portal.Lobby;
+using HoaDang.Portal.Net;
+using HoaDang.Protocol.Messages;
+using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Widgets;
+
+namespace HoaDang.Portal.Profile;
+
+/// <summary>Takes a gift code and the answer to a captcha.</summary>
+public sealed class GiftCodeForm(Node root, PortalContext portal) : View(root)
+{
+    private readonly InputField code = root.Get<InputField>("InputField");
+    private readonly CaptchaBox captcha = new(root, portal);
+
+    /// <summary>Brings a captcha.</summary>
+    public void Begin() => captcha.Ask();
+
+    protected override void OnCreated()
+    {
+        Node.Get<Button>("btnAccept").Clicked += Submit;
+        code.Submitted += _ => captcha.Focus();
+        captcha.Submitted += _ => Submit();
+    }
+
+    private void Submit()
+    {
+        if (string.IsNullOrWhiteSpace(code.Text))
+        {
+            portal.MiniGames.ShowCommandPopup(portal.Texts.Get("GIFTCODE_NULL"));
+            return;
+        }
+
+        if (!captcha.CheckAnswer())
+            return;
+        // The answer is a message, whether the code was right or not. A captcha serves once.
+        portal.Hub.Ask(
+            this,
+            new GiftCodeEntry(code.Text, captcha.Answer, captcha.SecondToken, captcha.FirstToken),
+            (ServerMessage _) => { },
+            Waiting.Usual with { Ended = captcha.Ask });
+        code.Text = "";
+    }
+}
