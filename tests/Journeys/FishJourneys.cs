@@ -16,6 +16,7 @@ internal static class FishJourneys
         new("fishing", "to a fish game, coins in, a room, shots that hit, a caught fish, coins out and back", Fish),
         new("fishing-account", "the windows around a fish game: profile, phone number, gift code, new password", UseAccount),
         new("fishing-cut", "the trial room; the hub's link breaks while bullets fly, then the fish server's", FishCut),
+        new("fishing-alone", "the trial room goes on without a link; the lobby needs one again", FishAlone),
         new("fishing-sockets", "a room over real sockets, with packages that are fetched", FishOnline) { Online = true },
         new("fishing-deep", "the same sea with solid fish: its lobby, a room, shots", Deep),
         new("fishing-battle", "called to a battle; away from the first, to the end of the second", Fight),
@@ -179,6 +180,40 @@ internal static class FishJourneys
         player.Click("btnPlayRoom5");
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
         player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
+    }
+
+    private static void FishAlone(Player player)
+    {
+        const string TrialCoins = "Room/Seats/Actor/textMoney";
+        LoginJourneys.EnterLobby(player);
+        player.Click("btnPlayRoom5");
+        player.Click("Content/btnPlayRich");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+        player.Wait(8.Seconds());
+        ((FishServer)player.Place.Server.Fish2D).CutLinks();
+        player.Hub.Mishaps.CutLinks();
+        player.Wait(2.Seconds());
+        player.Picture("alone");
+        player.Click("imgBoxListBtn/btnShowList");
+        player.Click("boxButton/Group/btnAuto");
+        for (var (caught, last) = (0, Coins()); caught < 5; last = Coins())
+        {
+            player.Wait(0.2.Seconds());
+            caught += Coins() > last ? 1 : 0;
+        }
+
+        player.Wait(60.Seconds());
+        player.Picture("a-minute-later");
+        player.Click("boxButton/Group/btnBack");
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        player.WaitForText(HuntingCoins, "200.000");
+        player.Click("Content/btnPlayRoom1");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+        player.Wait(8.Seconds());
+        Shoot(player, 5);
+        player.WaitForText(TrialCoins, Money.Format(Purse(player).Balance));
+
+        long Coins() => Money.TryParse(player.TextOf(TrialCoins), out var coins) ? coins : 0;
     }
 
     private static void FishOnline(Player player)

@@ -90,9 +90,10 @@ public sealed class GamePortal(PortalContext portal)
     public void ShowFishScreen(SCREEN_TYPE screen, Action back) => portal.Screens.ShowGame(screen, back);
 
     /// <summary>Makes the client of a fish server. Whoever asks for it services and ends it.</summary>
-    public FishClient MakeFishClient(LinkProfile link)
+    /// <param name="goesOn">Asked when its connection is lost: whether the player can go on without it.</param>
+    public FishClient MakeFishClient(LinkProfile link, Func<bool> goesOn)
     {
-        var host = new LinkHost(portal, isHub: false);
+        var host = new LinkHost(portal, isHub: false) { GoesOn = goesOn };
         var client = new FishClient(new(link, host, portal.Platform.MakePeer, Clock), host, Clock);
         client.ChangeConnectString((link == LinkProfile.Fish2D ? portal.Servers?.Fish : portal.Servers?.Fish3D) ?? "");
         client.SetClientAddress(portal.Servers?.Client ?? "");

@@ -10,6 +10,9 @@ public sealed class LinkHost(PortalContext portal, bool isHub = true) : ILinkHos
     private string? told;
     private AskCover shown;
 
+    /// <summary>Asked when the connection is gone for good: whether the player can go on without it.</summary>
+    public Func<bool> GoesOn { get; init; } = static () => false;
+
     public bool WantsConnection => portal.Screens.CurrentScreen is not (SCREEN_TYPE.LOGIN or SCREEN_TYPE.NONE);
 
     // Further attempts neither put off the end of the waiting nor cover the message that it has failed.
@@ -25,6 +28,8 @@ public sealed class LinkHost(PortalContext portal, bool isHub = true) : ILinkHos
 
     public void ShowDisconnected()
     {
+        if (GoesOn())
+            return;
         portal.MiniGames.HideLoading();
         told = portal.Texts.Get("DISCONNECT");
         portal.MiniGames.ShowCommandPopup(told, () =>

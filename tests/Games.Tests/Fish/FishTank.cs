@@ -28,6 +28,7 @@ internal sealed class FishTank : IFishServer
         new() { TimeNormalShoot = 0.25f })
     {
         Items = [new() { TimeEffect = 10 }, new() { TimeEffect = 15 }, new() { TimeEffect = 20 }],
+        Fish = [new() { FishType = 3, FishMulti = 2 }, new() { FishType = 12, FishMulti = 25 }],
     };
 
     private readonly ManualClock time = new();
@@ -55,13 +56,20 @@ internal sealed class FishTank : IFishServer
 
     public List<object> Sent { get; } = [];
 
+    /// <summary>Answers in the room, if the server is gone.</summary>
+    public ServerOffline? Offline { get; private set; }
+
     public AimInput Input { get; set; } = new(default, PressedNow: false, Held: false, OnRoom: true);
 
     public static ActorProperties Player(int seat, int account, long balance = 1_000_000) =>
         new() { AccountId = account, NickName = $"p{account}", AccountBalance = balance, CurrentGunId = 1, SittingId = seat };
 
     public void Send<T>(T message)
-        where T : IMessage<T, FishRequestCode> => Sent.Add(message);
+        where T : IMessage<T, FishRequestCode>
+    {
+        Sent.Add(message);
+        Offline?.Send(message);
+    }
 
     public void Send(FishRequestCode request) => Sent.Add(request);
 
@@ -72,6 +80,9 @@ internal sealed class FishTank : IFishServer
         Run(0);
         return Play.School.Find(fish)!;
     }
+
+    /// <summary>The server is gone.</summary>
+    public void GoOnAlone() => Offline = new(Play, Rules, clock, new(7));
 
     public void Run(double seconds, double frame = 1 / 60.0)
     {

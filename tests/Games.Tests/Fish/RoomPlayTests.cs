@@ -241,6 +241,35 @@ public sealed class RoomPlayTests
     }
 
     [Fact]
+    public void ATrialRoomGoesOnWithoutItsServer()
+    {
+        var tank = new FishTank();
+        tank.AddFish(type: 3, ago: 4);
+        tank.AddFish(type: 12, ago: 3);
+        tank.AddFish(type: FishKind.Jackpot, ago: 3, road: FishTank.Round);
+        tank.GoOnAlone();
+        Assert.Equal(tank.Play.Me, Assert.Single(tank.Play.Seats));
+
+        var (prizes, balance) = (0L, tank.Play.Me.Balance.Value);
+        tank.Play.Caught.Raised += won => prizes += won.Prize;
+        tank.Play.ChangeAuto(true);
+        for (var second = 0; second < 120; second++)
+        {
+            tank.Offline!.Step();
+            tank.Run(1);
+        }
+
+        var shots = tank.Sent.OfType<Shoot>().Count();
+        Assert.InRange(shots, 300, 480);
+        Assert.InRange(prizes, shots * 500, shots * 1_500); // A bullet costs 1.000.
+        Assert.Equal(balance + prizes - (shots * 1_000), tank.Play.Me.Balance.Value);
+        Assert.DoesNotContain(tank.Play.School.Fish, static fish => fish.Type == FishKind.Jackpot);
+
+        tank.Play.StepGun(-1);
+        Assert.Equal(7, tank.Play.Me.Gun.Value);
+    }
+
+    [Fact]
     public void ASlowAnswerIsAskedForAgainAndTheQuickestCounts()
     {
         var time = new ManualClock();

@@ -35,6 +35,9 @@ public sealed class FishEntity(FishProperties record, int look, FishRoad road, d
     private double now = begins;
     private double dies;
 
+    /// <summary>What the server has told of it.</summary>
+    public FishProperties Record => record;
+
     public int Id => record.FishId;
 
     public int Type => record.FishType;

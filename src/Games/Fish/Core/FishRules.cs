@@ -11,6 +11,9 @@ public sealed record FishRules(SeaRoads Roads, IReadOnlyDictionary<FishRoomType,
     /// <summary>Ice, fast fire and target lock, in this order.</summary>
     public IReadOnlyList<ItemConfig> Items { get; init; } = [];
 
+    /// <summary>What each kind of fish pays.</summary>
+    public IReadOnlyList<FishConfigModel> Fish { get; init; } = [];
+
     /// <summary>What a bullet costs; 0 if the server hasn't said so.</summary>
     /// <param name="room">Null in a battle, which has the prices of the first room.</param>
     public long PriceOf(int gun, RoomProperties? room)

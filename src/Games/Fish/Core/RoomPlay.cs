@@ -461,9 +461,9 @@ public sealed class RoomPlay
         // The server reads this time in milliseconds.
         var created = DateTime.MinValue.AddMilliseconds(clock.Now);
         var start = SeatMirror.Apply(viewer, gun);
+        watch.Ask(Now);
         server.Send(new Shoot(new ShotText(
             viewer, SeatMirror.Apply(viewer, bullet.Velocity), bullet.Gun, bullet.Id, created, target, new(start, GunDepth), clock.Date).ToString()));
-        watch.Ask(Now);
     }
 
     private void Report(Bullet bullet, FishEntity fish)

@@ -4,6 +4,7 @@ using HoaDang.Portal.Net;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
 
 namespace HoaDang.Games.Fish.Room;
 
@@ -35,12 +36,29 @@ public sealed class FishRoom
     /// <summary>The room that the player is in; null outside.</summary>
     public RoomPlay? Play => node is { Destroyed: false } ? play : null;
 
+    /// <summary>Lets a trial room go on although the connection is lost.</summary>
+    /// <returns>False if the player isn't in one.</returns>
+    public bool GoOnAlone()
+    {
+        if (Play is not { Room.RoomType: FishRoomType.OFFLINE } trial)
+            return false;
+        if (server.Offline is null)
+        {
+            portal.Start(Live(server.Offline = new(trial, rules(), clock, portal.Random)));
+            node!.Get<RoomView>().Say("CONNECTION_LOST");
+        }
+
+        return true;
+    }
+
     /// <summary>Asks the server to let the player go. Without a connection, he goes at once.</summary>
     public void Leave()
     {
         if (Play is null)
             return; // An old question was answered late.
-        if (server.IsConnecting)
+        if (server.Offline is not null)
+            Close(null);
+        else if (server.IsConnecting)
             server.Send(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
         else
             portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("DISCONNECT"), () => Close(null));
@@ -80,15 +98,33 @@ public sealed class FishRoom
     private void Clear()
     {
         node?.DestroyNow();
-        (node, play) = (null, null);
+        (node, play, server.Offline) = (null, null, null);
+    }
+
+    private IEnumerable<Wait> Live(ServerOffline offline)
+    {
+        while (server.Offline == offline)
+        {
+            offline.Step();
+            yield return Wait.For(1.Seconds());
+        }
     }
 
     private sealed class Server(FishClient client) : IFishServer
     {
-        public bool IsConnecting => client.IsConnecting;
+        /// <summary>Answers when the server is gone, in a trial room.</summary>
+        public ServerOffline? Offline { get; set; }
+
+        public bool IsConnecting => Offline is not null || client.IsConnecting;
 
         public void Send<T>(T message)
-            where T : IMessage<T, FishRequestCode> => client.Send(message);
+            where T : IMessage<T, FishRequestCode>
+        {
+            if (Offline is not null)
+                Offline.Send(message);
+            else
+                client.Send(message);
+        }
 
         public void Send(FishRequestCode request) => client.SendOperation(request);
     }

@@ -54,6 +54,9 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         portal.Audio.PlayMusicInGameFish();
     }
 
+    /// <summary>Lets the text of a key run over the room.</summary>
+    public void Say(string key) => gameNotice.Show(Markup.Escape(portal.Texts.Get(key)));
+
     protected override void OnEnabled() => Stage.Resumed += resume;
 
     protected override void OnDisabled() => Stage.Resumed -= resume;
@@ -153,7 +156,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     private IEnumerable<Wait> Greet()
     {
         yield return Wait.For(1.Seconds());
-        gameNotice.Show(Markup.Escape(portal.Texts.Get("DEFAULT_NOTIFY")));
+        Say("DEFAULT_NOTIFY");
     }
 
     private void HideAll(params ReadOnlySpan<string> names)
@@ -207,8 +210,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
                 portal.Ask("ONLINE_CONFIRM", play.Stay, leave);
                 break;
             default:
-                client.Disconnect();
-                portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("DISCONNECT"), portal.Leave);
+                client.Renew(); // That it is lost has consequences of its own.
                 break;
         }
     }

@@ -20,7 +20,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
 
     public FishGameProfile Profile => profile;
 
-    public FishClient Client { get; } = portal.MakeFishClient(profile.IsDeep ? LinkProfile.Fish3D : LinkProfile.Fish2D);
+    public FishClient Client => field ??= portal.MakeFishClient(profile.IsDeep ? LinkProfile.Fish3D : LinkProfile.Fish2D, () => Rooms.GoOnAlone());
 
     public FishStore Store => field ??= new(Client, portal.Clock);
 
@@ -82,15 +82,21 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         Client.Replies.On((FishServerMessage news) => portal.Show(news.Text, news.Action));
         Client.Replies.On((FishQuestDone news) => Windows.ShowQuestDone(news), when: () => Rooms.Play is not null);
         _ = Rooms;
-        if (profile.IsDeep)
-            portal.Hub.Ask(this, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA_2, (DeepFishGameOpened word) => Connect(word.First, word.Second), Entering);
-        else
-            portal.Hub.Ask(this, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, (FishGameOpened word) => Connect(word.First, word.Second), Entering);
+        Enter();
     }
 
     protected override void OnFrame() => Client.Service();
 
     protected override void OnDestroyed() => Client.Dispose();
+
+    /// <summary>The hub gives the words with which the player logs in to the fish server.</summary>
+    private void Enter()
+    {
+        if (profile.IsDeep)
+            portal.Hub.Ask(this, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA_2, (DeepFishGameOpened word) => Connect(word.First, word.Second), Entering);
+        else
+            portal.Hub.Ask(this, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, (FishGameOpened word) => Connect(word.First, word.Second), Entering);
+    }
 
     private void Connect(string first, string second)
     {
@@ -138,6 +144,12 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
 
     private void ReturnToLobby()
     {
+        if (!Client.IsConnecting)
+        {
+            Enter(); // The room went on without the server, the lobby can't.
+            return;
+        }
+
         Store.Balance.Value = portal.Session.ExtraAmount;
         ShowLobby();
     }
