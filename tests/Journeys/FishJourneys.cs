@@ -15,6 +15,7 @@ internal static class FishJourneys
     [
         new("fishing", "to a fish game, coins in, a room, shots that hit, a caught fish, coins out and back", Fish),
         new("fishing-account", "the windows around a fish game: profile, phone number, gift code, new password", UseAccount),
+        new("fishing-mail", "a mailbox with three pages; a mail is read, another deleted", ReadMail),
         new("fishing-cut", "the trial room; the hub's link breaks while bullets fly, then the fish server's", FishCut),
         new("fishing-alone", "the trial room goes on without a link; the lobby needs one again", FishAlone),
         new("fishing-sockets", "a room over real sockets, with packages that are fetched", FishOnline) { Online = true },
@@ -148,6 +149,41 @@ internal static class FishJourneys
         player.Click($"{profile}/tabChangePass/btnAccept");
         player.CloseMessage();
         player.WaitUntilShown("UILogin/btnLogin");
+    }
+
+    private static void ReadMail(Player player)
+    {
+        const string mail = "MailPopup";
+        const string rows = $"{mail}/Box/Scroller/Content";
+
+        LoginJourneys.EnterLobby(player);
+        for (var i = 1; i <= 10; i++)
+            player.Hub.Run(() => player.Hub.SendMail(player.Account, "Hoa Đăng", $"Tin số {i} từ biển khơi", "Phòng Long Thần đã mở cửa.\nChúc bạn săn được cá lớn!"));
+        player.Click("btnPlayRoom5");
+        player.Click("Lobby/btnMail");
+        player.WaitUntilShown(mail);
+        player.Picture("mails");
+        player.Click($"{mail}/Box/Pages/ContentPage/ButtonPage2");
+        player.Click($"{rows}/HistoryMailRow[2]/btnShow");
+        player.Picture("mail");
+        player.Click($"{mail}/ContentMail/btnBack");
+        player.Picture("read");
+        var (count, first) = (player.Account.Mails.Count, player.TextOf($"{rows}/HistoryMailRow/Content"));
+        player.Click($"{rows}/HistoryMailRow/btnRemoveMail");
+        player.Click("ConfirmPopup/btnAccept");
+        player.WaitUntil(() => player.TextOf($"{rows}/HistoryMailRow/Content") != first, "the next mail takes its place");
+        player.WaitUntil(() => player.Account.Mails.Count == count - 1 && player.Account.Mails.Count(static mail => mail.IsReaded != 0) == 1, "the server knows");
+
+        for (; count > 1; count--)
+        {
+            player.Click($"{rows}/HistoryMailRow/btnRemoveMail");
+            player.Click("ConfirmPopup/btnAccept");
+            player.WaitUntilHidden("ConfirmPopup");
+            player.Wait(0.3.Seconds());
+        }
+
+        player.WaitUntilShown($"{mail}/TextNullMaill");
+        player.Picture("none");
     }
 
     private static void FishCut(Player player)

@@ -20,6 +20,9 @@ public static class TextFormat
     /// <summary>Day, month and time to the second.</summary>
     public static string FormatDateTime(DateTime time) => time.ToString("dd/MM HH:mm:ss", CultureInfo.InvariantCulture);
 
+    /// <summary>The same with the year.</summary>
+    public static string FormatFullDateTime(DateTime time) => time.ToString("dd/MM/yyyy HH:mm:ss", CultureInfo.InvariantCulture);
+
     /// <summary>Hour and minute, then day and month: "13:45 07/05".</summary>
     public static string FormatTimeFirst(DateTime time) => time.ToString("HH:mm dd/MM", CultureInfo.InvariantCulture);
 

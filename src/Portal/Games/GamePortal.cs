@@ -120,8 +120,6 @@ public sealed class GamePortal(PortalContext portal)
 
     public void OpenSettings() => portal.Popups.ShowSettingPopup();
 
-    public void OpenMail() => portal.Popups.ShowMail();
-
     /// <summary>Lets the player confirm a phone number that he gave in the game, with a code.</summary>
     /// <param name="confirmed">Leads back to the game.</param>
     public void ConfirmPhoneNumber(Action confirmed) => portal.Popups.Get<RegisOTPPopup>().ShowCode(confirmed);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Widgets;
 using HoaDang.Protocol.Messages;
@@ -14,23 +13,17 @@ namespace HoaDang.Portal.Profile;
 /// <param name="back">The name of the button that leads from a mail to the list.</param>
 public sealed class TabMail(Node root, PortalContext portal, Node list, string back) : View(root)
 {
-    private const string DateForm = "dd/MM/yyyy HH:mm:ss";
-
     private static readonly Color Unread = new(255, 0, 0);
 
-    private readonly Node reading = root.Get("ContentMail");
+    private readonly MailReading reading = new(root.Get("ContentMail"));
     private readonly Node nothing = root.Get("TextNullMaill");
-    private readonly Label header = root.Get<Label>("ContentMail/Header");
-    private readonly Label sender = root.Get<Label>("ContentMail/username");
-    private readonly Label time = root.Get<Label>("ContentMail/datetime");
-    private readonly Label content = root.Get<Label>("ContentMail/Content");
     private RecordList<MailObject>? mails;
     private long opened;
 
     /// <summary>Shows the list, whatever was read last.</summary>
     public void Show()
     {
-        reading.Active = false;
+        reading.Node.Active = false;
         list.Active = true;
         nothing.Active = portal.Session.Mails.Value.Mails.Count == 0;
     }
@@ -43,8 +36,8 @@ public sealed class TabMail(Node root, PortalContext portal, Node list, string b
             portal.MiniGames.ShowConfirmPopup(portal.Texts.Get("DELETE_MAIL"), Remove);
         Follow(portal.Session.Mails, box =>
         {
-            mails.Show(box.Mails);
-            nothing.Active = box.Mails.Count == 0 && !reading.Active;
+            mails.Update(box.Mails);
+            nothing.Active = box.Mails.Count == 0 && !reading.Node.Active;
         });
     }
 
@@ -55,18 +48,14 @@ public sealed class TabMail(Node root, PortalContext portal, Node list, string b
         title.Color = mail.IsReaded == 0 ? Unread : Color.White;
         row.Get("iconNew").Active = mail.IsReaded == 0;
         row.Get("iconRead").Active = mail.IsReaded != 0;
-        row.Get<Label>("timeSend").Text = $"{portal.Texts.Get("TEXT_TIME")}: {Write(mail.SendTime)}";
+        row.Get<Label>("timeSend").Text = $"{portal.Texts.Get("TEXT_TIME")}: {TextFormat.FormatFullDateTime(mail.SendTime)}";
         row.Get<Button>("btnShow").SetClicked(() => Read(mail));
     }
 
     private void Read(MailObject mail)
     {
         opened = mail.MailId;
-        header.Text = mail.MailHeader;
-        sender.Text = mail.SenderNickname;
-        time.Text = Write(mail.SendTime);
-        content.Text = mail.MailContent;
-        reading.Active = true;
+        reading.Show(mail);
         list.Active = nothing.Active = false;
         if (mail.IsReaded != 0)
             return;
@@ -76,6 +65,4 @@ public sealed class TabMail(Node root, PortalContext portal, Node list, string b
     }
 
     private void Remove() => portal.Hub.Ask(this, new RemoveMail(opened), (MailRemoved _) => Show());
-
-    private static string Write(DateTime time) => time.ToString(DateForm, CultureInfo.InvariantCulture);
 }

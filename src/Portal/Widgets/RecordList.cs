@@ -27,6 +27,8 @@ public sealed class RecordList<T>(Node root, Action<Node, T> fill) : View(root)
     private TimeSpan? asked;
     private TimeSpan opened;
 
+    private int PageCount => (records.Count + PageSize - 1) / PageSize;
+
     /// <summary>Asks for a page, counted from 1, which <see cref="Show(int, IReadOnlyList{T})"/> takes. Without it all records come at once.</summary>
     public Action<int>? Load { get; set; }
 
@@ -54,6 +56,14 @@ public sealed class RecordList<T>(Node root, Action<Node, T> fill) : View(root)
         records.Clear();
         records.AddRange(all);
         TurnTo(1);
+    }
+
+    /// <summary>Shows what has become of the records, and leaves the player where he is.</summary>
+    public void Update(IReadOnlyList<T> all)
+    {
+        records.Clear();
+        records.AddRange(all);
+        ShowPage(Math.Clamp(pages?.CurrentPage ?? 1, 1, Math.Max(1, PageCount)));
     }
 
     /// <summary>Shows a page that has been loaded.</summary>
@@ -93,10 +103,15 @@ public sealed class RecordList<T>(Node root, Action<Node, T> fill) : View(root)
             return;
         }
 
+        ShowPage(number);
+        rows.JumpTo(0);
+    }
+
+    private void ShowPage(int number)
+    {
         first = pages is null ? 0 : (number - 1) * PageSize;
         rows.Reload(pages is null ? records.Count : Math.Min(PageSize, records.Count - first));
-        rows.JumpTo(0);
-        pages?.Show(number, (records.Count + PageSize - 1) / PageSize);
+        pages?.Show(number, PageCount);
     }
 
     private void LoadOn()

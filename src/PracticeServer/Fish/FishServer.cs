@@ -152,6 +152,12 @@ public sealed class FishServer : ILinkServer, IHubService
             Move(session, -request.Amount);
             session.Send(new HuntingCoinsSold(session.Purse.Balance));
         });
+        Add<ReadFishMail>(static (session, request) => session.Account!.MarkRead(request.Mail));
+        Add<DeleteFishMail>(static (session, request) =>
+        {
+            session.Account!.RemoveMail(request.Mail);
+            session.Send(new FishMailDeleted(request.Mail));
+        });
         Add<ChangeFishPhone>((session, request) =>
         {
             if (SecurityService.AskForPhoneNumber(Hub, session.Account!, request.Phone) is { } fault)

@@ -121,6 +121,16 @@ public sealed partial record FishEventTop([Each(1)] IReadOnlyList<EventTopUserMo
 [Message(FishServerCode.MST_SERVER_RESPONSE_EVENT_ACCOUNT_INFO)]
 public sealed partial record FishEventPlace([Key(1)] EventTopUserModel Me);
 
+/// <summary>The player has opened a mail.</summary>
+[Message(FishRequestCode.MST_CLIENT_READ_MAIL)]
+public sealed partial record ReadFishMail([Key(1)] long Mail);
+
+[Message(FishRequestCode.MST_CLIENT_DELETE_MAIL)]
+public sealed partial record DeleteFishMail([Key(1)] long Mail);
+
+[Message(FishServerCode.MST_SERVER_DELETE_MAIL_RESPONSE)]
+public sealed partial record FishMailDeleted([Key(1)] long Mail);
+
 /// <summary>Gives the account a phone number, which has to be confirmed in the portal.</summary>
 [Message(FishRequestCode.MST_CLIENT_UPDATE_PHONENUMBER)]
 public sealed partial record ChangeFishPhone([Key(1)] string Phone);

@@ -14,6 +14,7 @@ public sealed class FishWindowTests : IAsyncDisposable
         ("GroupButton/BtnShopCashIn/btnShopCashIn", "ShopPopup"),
         ("Avatar/BtnAvata/imgAvata", "ProfileLobby"),
         ("GroupButton/BtnGift/btnGiftCode", "ProfileLobby"),
+        ("Lobby/btnMail", "MailPopup"),
         ("GroupButton/BtnRank/btnRank", "RankPopup"),
         ("GroupButton/BtnEvent/BtnEvent", "EventPopup"),
         ("GroupButton/BtnHistory/btnHistory", "HistoryPopup"),

@@ -41,6 +41,11 @@ public sealed class RecordListTests
         player.Click("ButtonPage3");
         Assert.Equal("7", Seen());
         player.WaitUntilHidden("BtnNextPage");
+
+        list.Update([.. Enumerable.Range(1, 6)]); // The last page is gone.
+        Assert.Equal("4 5 6", Seen());
+        list.Update([.. Enumerable.Range(0, 7)]);
+        Assert.Equal("3 4 5", Seen());
     }
 
     [Fact]

@@ -91,7 +91,7 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         var (portal, windows) = (visit.Portal, visit.Windows);
         Click("btnBack", visit.Quit);
         Click("btnSetting", portal.OpenSettings);
-        Click("btnMail", portal.OpenMail);
+        Click("btnMail", windows.ShowMail);
         Click("Avatar/BtnAvata/imgAvata", windows.ShowProfile);
         Click("boxBtnTop/btnQuest", TakeGift);
         Click("boxBtnTop/btnSpin", windows.ShowSpin);

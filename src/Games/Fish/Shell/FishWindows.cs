@@ -28,6 +28,8 @@ public sealed class FishWindows(FishVisit visit)
 
     public void ShowReward(FishReward news) => Get("RewardPopup", static (node, visit) => new FishRewardPopup(node, visit)).Show(news);
 
+    public void ShowMail() => Get("MailPopup", static (node, visit) => new FishMail(node, visit)).Show();
+
     public void ShowProfile() => GetProfile().Show();
 
     public void ShowGiftCode() => GetProfile().ShowTabGift();
