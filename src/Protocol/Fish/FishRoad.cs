@@ -80,4 +80,11 @@ public sealed class FishRoad
 /// <param name="Heading">The way on; its length says nothing.</param>
 /// <param name="Speed">In units of the canvas per second.</param>
 /// <param name="Path">The how manieth path of the road.</param>
-public readonly record struct RoadPlace(Vector3 Position, Vector3 Heading, float Speed, int Path);
+public readonly record struct RoadPlace(Vector3 Position, Vector3 Heading, float Speed, int Path)
+{
+    /// <summary>From so far before the glass the sea is seen.</summary>
+    public const float EyeDistance = 2_000;
+
+    /// <summary>How much smaller a fish looks there than right behind the glass, and so is for the bullets.</summary>
+    public float Scale => EyeDistance / (EyeDistance + MathF.Max(Position.Z, -EyeDistance / 2));
+}

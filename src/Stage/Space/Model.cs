@@ -36,6 +36,9 @@ public sealed class Model(Mesh mesh)
     /// <summary>By which share the body grows and shrinks across with the wave.</summary>
     public float Pulse { get; set; }
 
+    /// <summary>How sharply the body is bent towards y and z: 1 is an arc whose radius is one unit of the mesh.</summary>
+    public Vector2 Bend { get; set; }
+
     /// <summary>Turns the model so that its x axis shows along a direction, with its back up.</summary>
     public void LookAlong(Vector3 direction)
     {

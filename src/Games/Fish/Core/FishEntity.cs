@@ -65,7 +65,7 @@ public sealed class FishEntity(FishProperties record, int look, FishRoad road, d
     /// <summary>How many bullets have touched it.</summary>
     public int Hits { get; private set; }
 
-    public TurnedRect Body => new(Position, Kind.Body, Direction);
+    public TurnedRect Body => new(Position, Kind.Body * Place.Scale, Direction);
 
     /// <summary>Whether it lies in the middle of the room, within the given distances.</summary>
     public bool IsWithin(float x, float y) => MathF.Abs(Place.Position.X) <= x && MathF.Abs(Place.Position.Y) <= y;
@@ -73,9 +73,15 @@ public sealed class FishEntity(FishProperties record, int look, FishRoad road, d
     /// <summary>Where it will be; at the end of its road it stops for this.</summary>
     public Vector2 PositionAfter(float seconds)
     {
-        var time = Elapsed(now) + seconds;
-        var place = road.At(road.IsOneShot ? MathF.Min(time, road.Duration * 0.9999f) : time).Position;
+        var place = PlaceAfter(seconds).Position;
         return new(place.X, place.Y);
+    }
+
+    /// <summary>The same with the depth and the way on from there. Time can be negative.</summary>
+    public RoadPlace PlaceAfter(float seconds)
+    {
+        var time = Elapsed(now) + seconds;
+        return road.At(road.IsOneShot ? MathF.Min(time, road.Duration * 0.9999f) : time);
     }
 
     internal void Touch() => Hits++;

@@ -350,10 +350,7 @@ public sealed class RoomPlay
     public void KillElectricFish(ElectricFishKilled news)
     {
         if (School.Find(news.Fish) is { } electric)
-        {
-            electric.Shock();
-            electric.Kill(clock.Now);
-        }
+            School.Discharge(electric, clock.Now);
 
         var winner = Find(news.Player);
         winner?.SetBalance(news.Balance);

@@ -15,6 +15,7 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
     private readonly List<FishEntity> fish = [];
     private readonly Dictionary<(int Road, int Speed, int Radius), FishRoad> known = [];
     private FishEntity? target;
+    private FishEntity? electric;
     private double? frozen;
     private double last;
 
@@ -25,6 +26,9 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
 
     /// <summary>Whether ice holds all fish where they are.</summary>
     public bool IsFrozen => frozen is not null;
+
+    /// <summary>Whether an electric fish discharges, until it is gone.</summary>
+    public bool IsShocked => electric is { IsGone: false };
 
     /// <summary>Adds a fish that isn't there yet.</summary>
     public void Add(FishProperties record)
@@ -85,6 +89,14 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
         last = now;
     }
 
+    /// <summary>An electric fish dies, and all others feel it.</summary>
+    public void Discharge(FishEntity dying, double now)
+    {
+        electric = dying;
+        dying.Shock();
+        dying.Kill(now);
+    }
+
     public void RetireType(int type)
     {
         foreach (var one in fish)
@@ -108,7 +120,7 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
         foreach (var one in fish)
             one.Remove();
         fish.Clear();
-        (target, frozen) = (null, null);
+        (target, electric, frozen) = (null, null, null);
     }
 
     /// <summary>The fish that an electric one in the room can reach.</summary>

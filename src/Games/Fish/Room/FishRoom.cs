@@ -1,4 +1,5 @@
 using HoaDang.Games.Fish.Core;
+using HoaDang.Games.Fish.Room.Solid;
 using HoaDang.Portal.Games;
 using HoaDang.Portal.Net;
 using HoaDang.Protocol;
@@ -20,6 +21,7 @@ public sealed class FishRoom
     private readonly FishRoomDoors doors;
     private readonly FishClock clock;
     private readonly Server server;
+    private readonly SolidKinds? solids;
     private Node? node;
     private RoomPlay? play;
 
@@ -28,6 +30,7 @@ public sealed class FishRoom
         (this.portal, this.client, this.profile, this.rules, this.doors) = (portal, client, profile, rules, doors);
         clock = new(portal.Clock);
         server = new(client);
+        solids = profile.IsDeep ? new(portal.Packages, profile.Package) : null;
         client.Replies.On((FishRoomJoined joined) => Open(new(profile, rules(), clock, server, joined)));
         client.Replies.On((BattleStarted battle) => Open(new(profile, rules(), clock, server, battle), battle));
         client.Replies.On((FishRoomLeft news) => Close(news.Balance), when: () => Play is not null);
@@ -82,6 +85,7 @@ public sealed class FishRoom
         server.Send(clock.Ask());
         node = portal.Templates.Build($"{profile.Package}/InGame/Room", portal.Screen);
         _ = new RoomView(node, portal, client, profile, play, doors, Leave, Resume);
+        _ = new SeaView(node.Get("Sea"), portal, profile, play, solids);
         if (battle is not null)
             _ = new BattleView(node, portal, client, play, battle, Leave);
         doors.Entered(node);

@@ -29,7 +29,6 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     protected override void OnCreated()
     {
         Listen();
-        _ = new SeaView(Node.Get("Sea"), portal, profile, play);
         var change = new BackgroundChange(Node.Get("MarkObject"), ShowBackground, () => play.IsActive = true);
         client.Replies.On<AllFishLeave>(this, _ =>
         {

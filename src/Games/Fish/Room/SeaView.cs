@@ -1,5 +1,6 @@
 using System.Numerics;
 using HoaDang.Games.Fish.Core;
+using HoaDang.Games.Fish.Room.Solid;
 using HoaDang.Portal.Games;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Packages;
@@ -8,7 +9,8 @@ using HoaDang.Stages.Templates;
 namespace HoaDang.Games.Fish.Room;
 
 /// <summary>Shows what swims and flies in a room, and what that leaves behind: nets, bursts, sums and coins.</summary>
-public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profile, RoomPlay play) : View(root)
+/// <param name="solids">The bodies of the fish; null if they are flat.</param>
+public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profile, RoomPlay play, SolidKinds? solids) : View(root)
 {
     private const int CoinsOfJackpot = 30;
 
@@ -16,32 +18,22 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
     private readonly Sprite[] bullets = [.. Enumerable.Range(1, profile.Guns).Select(gun => root.Stage.Sprites.Get($"{profile.Package}:bullet{gun}"))];
     private readonly Node fish = root.AddChild("FishContainerContainer");
     private readonly Node shots = root.AddChild("BulletContainer");
-    private readonly List<FishView> swimming = [];
     private readonly Dictionary<string, string> paths = [];
     private Node? mark;
 
     protected override void OnCreated()
     {
-        foreach (var (template, count) in (ReadOnlySpan<(string, int)>)[("Fish", 30), ("Bullet", 20), ("Net", 10), ("Coin", 20), ("Score", 4), ("BoomSmall", 4), ("BoomNormal", 2), ("BoomJackpot", 1)])
+        foreach (var (template, count) in (ReadOnlySpan<(string, int)>)[("Bullet", 20), ("Net", 10), ("Coin", 20), ("Score", 4), ("BoomSmall", 4), ("BoomNormal", 2), ("BoomJackpot", 1)])
             pool.CreatePool(Path(template), count);
-        Hear(play.School.Came, Show);
         Hear(play.Bullets.Fired, bullet => Spawn("Bullet", bullet.Position, () => new BulletView(pool)).Show(bullet, bullets[Math.Clamp(bullet.Gun, 1, bullets.Length) - 1]));
         Hear(play.Bullets.Hit, hit => Pass("Net", hit.Bullet.Position, "AnimationNet"));
         Hear(play.Caught, Show);
         mark = portal.Templates.Build(Path("LockMark"), Node);
-        foreach (var one in play.School.Fish)
-        {
-            if (one.Status != FishStatus.PRE_CREATE)
-                Show(one);
-        }
+        _ = solids is null ? (View)new FlatSchool(fish, play.School, pool, profile.Package) : new SolidSchool(fish, play.School, solids);
     }
 
     protected override void OnFrame()
     {
-        var time = play.School.IsFrozen ? 0 : (float)Clock.GameDelta.TotalSeconds;
-        foreach (var one in swimming)
-            one.Beat(time);
-
         var target = play.Me.Target.Value;
         mark!.Active = target is not null;
         if (target is not null)
@@ -64,18 +56,6 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
     }
 
     private void Pass(string template, Vector2 place, string clip) => Spawn(template, place, () => new PassingEffect(pool, clip));
-
-    private void Show(FishEntity shown)
-    {
-        var node = pool.Spawn(Path("Fish"), fish);
-        if (shown.Type != FishKind.Jackpot)
-            node.MoveToFirst();
-        if (node.Find<FishView>() is not { } view)
-            swimming.Add(view = node.Add(new FishView(pool)));
-        view.Show(shown, Picture($"symbols/{shown.Look}"), shown.Type == FishKind.Electric ? Picture("symbols/15_charged") : null);
-    }
-
-    private Sprite Picture(string name) => Stage.Sprites.Get($"{profile.Package}:{name}");
 
     private void Show(Catch won)
     {

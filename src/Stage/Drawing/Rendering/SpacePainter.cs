@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Space;
@@ -28,7 +29,7 @@ internal sealed unsafe class SpacePainter(Func<uint> white, Func<Sprite, uint> t
         uniform mat4 view;
         uniform vec4 part;
         uniform vec4 sway;
-        uniform float pulse;
+        uniform vec3 shape;
         uniform vec4 ahead;
         uniform vec3 slice;
         out vec2 place;
@@ -45,12 +46,26 @@ internal sealed unsafe class SpacePainter(Func<uint> white, Func<Sprite, uint> t
             float most = 0.12 * sway.y;
             float slope = sway.w * sin(turn - far * 7.0 / sway.y);
             float hold = exp(-far / most);
-            float swell = 1.0 + pulse * sin(turn);
+            float swell = 1.0 + shape.z * sin(turn);
             vec3 bent = vec3(corner.x, corner.yz * swell) + vec3(0.0, 0.0, sin(turn) * reach + slope * most * (1.0 - hold));
             vec2 lean = vec2(cos(turn) * reach * 6.2831853 / sway.y, 0.0) + away * slope * hold / max(far, 0.0001);
             place = mix(part.xy, part.zw, onPicture);
             ink = colorHere;
-            facing = mat3(model) * vec3(normal.xy - normal.z * lean, normal.z);
+            vec3 face = vec3(normal.xy - normal.z * lean, normal.z);
+
+            // Lays the whole body on an arc.
+            float curve = length(shape.xy);
+            if (curve > 0.00001)
+            {
+                vec2 inward = shape.xy / curve;
+                vec2 arc = vec2(sin(curve * bent.x), cos(curve * bent.x));
+                float off = dot(bent.yz, inward);
+                bent = vec3(arc.x / curve - off * arc.x, bent.yz + inward * (1.0 - arc.y) * (1.0 / curve - off));
+                off = dot(face.yz, inward);
+                face = vec3(face.x * arc.y - off * arc.x, face.yz + inward * (face.x * arc.x - off * (1.0 - arc.y)));
+            }
+
+            facing = mat3(model) * face;
             spot = (model * vec4(bent, 1.0)).xyz;
             gl_Position = view * vec4(spot, 1.0);
 
@@ -124,9 +139,17 @@ internal sealed unsafe class SpacePainter(Func<uint> white, Func<Sprite, uint> t
         """;
 
     private readonly ShaderCode shader = new(Pixels, Corners);
+    private readonly ConcurrentQueue<Buffers> forgotten = new();
 
     public void Draw(SpaceView space, float opacity)
     {
+        while (forgotten.TryDequeue(out var old))
+        {
+            Rlgl.UnloadVertexArray(old.Array);
+            Rlgl.UnloadVertexBuffer(old.Corners);
+            Rlgl.UnloadVertexBuffer(old.Triangles);
+        }
+
         var ahead = space.Camera.Ahead;
         shader.Use();
         shader.Set("view", Matrix4x4.Transpose(space.Camera.View));
@@ -160,12 +183,13 @@ internal sealed unsafe class SpacePainter(Func<uint> white, Func<Sprite, uint> t
 
     private static Vector3 ToVector(Color color) => new Vector3(color.R, color.G, color.B) / 255;
 
-    private static Prepared Prepare(Mesh mesh)
+    private static Buffers Load(Mesh mesh)
     {
         var array = Rlgl.LoadVertexArray();
+        uint cornerBuffer, triangleBuffer;
         Rlgl.EnableVertexArray(array);
         fixed (MeshCorner* corners = mesh.Corners)
-            _ = Rlgl.LoadVertexBuffer(corners, mesh.Corners.Length * CornerBytes, false);
+            cornerBuffer = Rlgl.LoadVertexBuffer(corners, mesh.Corners.Length * CornerBytes, false);
         Rlgl.SetVertexAttribute(0, 3, GlFloat, false, CornerBytes, 0);
         Rlgl.EnableVertexAttribute(0);
         Rlgl.SetVertexAttribute(2, 3, GlFloat, false, CornerBytes, 12);
@@ -177,9 +201,9 @@ internal sealed unsafe class SpacePainter(Func<uint> white, Func<Sprite, uint> t
         Rlgl.SetVertexAttribute(4, 2, GlFloat, false, CornerBytes, 36);
         Rlgl.EnableVertexAttribute(4);
         fixed (ushort* triangles = mesh.Triangles)
-            _ = Rlgl.LoadVertexBufferElement(triangles, mesh.Triangles.Length * sizeof(ushort), false);
+            triangleBuffer = Rlgl.LoadVertexBufferElement(triangles, mesh.Triangles.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
-        return new(array);
+        return new(array, cornerBuffer, triangleBuffer);
     }
 
     private void Draw(Model model, float opacity)
@@ -199,7 +223,8 @@ internal sealed unsafe class SpacePainter(Func<uint> white, Func<Sprite, uint> t
             part = new Vector4(left, top, left + (picture.Size.X * density), top + (picture.Size.Y * density)) * pixel;
         }
 
-        var prepared = (Prepared)(model.Mesh.Prepared ??= Prepare(model.Mesh));
+        if (model.Mesh.Prepared is not Prepared prepared || prepared.Owner != this)
+            model.Mesh.Prepared = prepared = new(this, Load(model.Mesh));
         var place = Matrix4x4.CreateScale(model.Scale) * Matrix4x4.CreateFromQuaternion(model.Rotation)
             * Matrix4x4.CreateTranslation(model.Position);
         var tint = material.Color.Times(model.Tint);
@@ -207,15 +232,25 @@ internal sealed unsafe class SpacePainter(Func<uint> white, Func<Sprite, uint> t
         shader.Set("part", part);
         shader.Set("drawn", drawn);
         shader.Set("sway", new Vector4(model.Sway, model.SwayLength, model.SwayPhase, model.Flex));
-        shader.Set("pulse", model.Pulse);
+        shader.Set("shape", new Vector3(model.Bend, model.Pulse));
         shader.Set("tint", new Vector4(tint.R, tint.G, tint.B, tint.A * opacity) / 255);
         shader.Set("flatness", material.Flat ? 1 : 0);
         shader.Set("glow", ToVector(material.Glow));
         shader.Set("shine", material.Shine);
-        Rlgl.EnableVertexArray(prepared.Array);
+        Rlgl.EnableVertexArray(prepared.Buffers.Array);
         Rlgl.EnableTexture(texture);
         Rlgl.DrawVertexArrayElements(0, model.Mesh.Triangles.Length, null);
     }
 
-    private sealed record Prepared(uint Array);
+    private readonly record struct Buffers(uint Array, uint Corners, uint Triangles);
+
+    /// <summary>A mesh on the graphics card; its buffers are given back after the mesh was forgotten.</summary>
+    private sealed class Prepared(SpacePainter owner, Buffers buffers)
+    {
+        ~Prepared() => owner.forgotten.Enqueue(buffers);
+
+        public SpacePainter Owner => owner;
+
+        public Buffers Buffers => buffers;
+    }
 }
