@@ -37,13 +37,27 @@ internal static class FishJourneys
         player.Hub.Outcomes.Add(new Catch());
         Shoot(player, 12);
         player.Picture("shots");
+        UseItems(player);
         player.Click("imgBoxListBtn/btnShowList");
+        player.Wait(0.5.Seconds());
+        player.Picture("menu");
         player.Click("boxButton/Group/btnBack");
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
         player.Press(KeyCode.Escape);
         player.Click("ConfirmPopup/btnAccept");
         player.WaitUntilShown("UILobby");
         player.CheckMoney();
+    }
+
+    private static void UseItems(Player player)
+    {
+        foreach (var item in new[] { "btnIce", "btnSpeed", "btnTarget" })
+        {
+            player.Click($"ItemControl/{item}");
+            player.WaitForText($"ItemControl/{item}/badge/Text", "0");
+            player.Wait(1.Seconds());
+            player.Picture(item);
+        }
     }
 
     private static void Fish(Player player)

@@ -16,6 +16,9 @@ public sealed record GameDataConfigObject
 
     public SystemGameConfig SystemConfig { get; init; } = new();
 
+    /// <summary>What share of the jackpot each gun takes; only the game with depth has it.</summary>
+    public IReadOnlyList<BonusGunRateModel> JackpotBonusGunRate { get; init; } = [];
+
     /// <summary>The first condition that keeps a balance out of a room, or null when the player may enter.</summary>
     public JoinRoomConditionModel? FindUnmetCondition(FishRoomType room, long balance) =>
         ListRoomConfig.FirstOrDefault(condition => condition.RoomType == room && balance < condition.MinMoney);
@@ -30,6 +33,16 @@ public sealed record FishConfigModel
     public int FishMulti { get; init; }
 
     public int FishSpeed { get; init; }
+}
+
+/// <summary>The share of a room's jackpot that a gun takes.</summary>
+public sealed record BonusGunRateModel
+{
+    public FishRoomType RoomType { get; init; }
+    public int GunType { get; init; }
+
+    /// <summary>In per cent.</summary>
+    public double BonusRate { get; init; }
 }
 
 /// <summary>One named switch of a fish game.</summary>

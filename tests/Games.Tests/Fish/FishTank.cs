@@ -27,8 +27,9 @@ internal sealed class FishTank : IFishServer
         },
         new() { TimeNormalShoot = 0.25f })
     {
-        Items = [new() { TimeEffect = 10 }, new() { TimeEffect = 15 }, new() { TimeEffect = 20 }],
         Fish = [new() { FishType = 3, FishMulti = 2 }, new() { FishType = 12, FishMulti = 25 }],
+        Items = [new() { TimeEffect = 10, TimeCooldown = 30 }, new() { TimeEffect = 15, TimeCooldown = 30 }, new() { TimeEffect = 20, TimeCooldown = 10 }],
+        JackpotRates = [Rate(FishRoomType.ROOM_TYPE_1, 1, 0.25), Rate(FishRoomType.ROOM_TYPE_1, 1, 0.5), Rate(FishRoomType.ROOM_TYPE_2, 1, 3), Rate(FishRoomType.ROOM_TYPE_1, 7, 20)],
     };
 
     private readonly ManualClock time = new();
@@ -37,11 +38,12 @@ internal sealed class FishTank : IFishServer
     private int fish;
 
     /// <param name="seat">The player's own.</param>
-    public FishTank(int seat = 2, long balance = 1_000_000)
+    /// <param name="isDeep">Whether it belongs to the game with depth.</param>
+    public FishTank(int seat = 2, long balance = 1_000_000, bool isDeep = false)
     {
         clock = new(time);
         clock.Take(new(clock.Ask().SentAt, FishTime.Write(Now)));
-        Play = new(FishGameProfile.Fish2D, Rules, clock, this, new FishRoomJoined(
+        Play = new(isDeep ? FishGameProfile.Fish3D : FishGameProfile.Fish2D, Rules, clock, this, new FishRoomJoined(
             [.. SeatMirror.Seats.Select(number => Player(number, number == seat ? Me : 100 + number, balance))],
             new() { RoomId = 1, RoomType = FishRoomType.ROOM_TYPE_1, RoomMulti = 100 },
             5_000_000,
@@ -97,6 +99,8 @@ internal sealed class FishTank : IFishServer
         }
         while (seconds > 0.0001);
     }
+
+    private static BonusGunRateModel Rate(FishRoomType room, int gun, double share) => new() { RoomType = room, GunType = gun, BonusRate = share };
 
     /// <summary>Holds the pointer at a place of the room.</summary>
     public void Press(float x, float y) => Input = new(new(x, y), PressedNow: true, Held: true, OnRoom: true);

@@ -54,13 +54,13 @@ public sealed class AimControl(TimeSpan pace)
     {
         if (!input.Held)
             IsPressing = false;
+        if (Target is { CanMove: false })
+            Target = null;
         if (!IsActive)
             return null;
         if (input is { PressedNow: true, OnRoom: true })
             IsPressing = true;
 
-        if (Target is { CanMove: false })
-            Target = null;
         ShotMode? due = IsAutoTarget && Target is not null ? IsInSight(Target) ? ShotMode.TARGET : null
             : IsAuto ? ShotMode.AUTO
             : !IsAutoTarget && IsPressing && input.Present ? ShotMode.NORMAL

@@ -1,4 +1,5 @@
 using System.Numerics;
+using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 
 namespace HoaDang.Games.Fish.Core;
@@ -6,6 +7,8 @@ namespace HoaDang.Games.Fish.Core;
 /// <summary>What one of the fish games has of its own.</summary>
 public sealed record FishGameProfile
 {
+    private const int LongestName = 14;
+
     /// <summary>The game "Cá Kiếm".</summary>
     public static FishGameProfile Fish2D { get; } = new()
     {
@@ -13,6 +16,17 @@ public sealed record FishGameProfile
         Guns = 7,
         GunCorner = new(210, 280),
         JackpotKinds = [FishKind.Jackpot],
+        FaceOf = static account => $"Fish2D:fisher_{(account % 6) + 1}",
+        PlayCoins = static audio => audio.PlayMoneySound(),
+        PlayJackpotFish = static audio => audio.PlayStartJackpotAudio(),
+        LongNameStart = 14,
+        GreatWinTurns = [1, 1, 1],
+        ScoreSize = 1,
+        ScoreRise = 1,
+        MenuPlace = 525,
+        HasCharge = true,
+        HasJackpotFishForEachRoom = true,
+        HasShopInTrialRoom = true,
         AsksForRoomOnResume = true,
     };
 
@@ -24,6 +38,19 @@ public sealed record FishGameProfile
         GunCorner = new(255, 280),
         JackpotKinds = [FishKind.Jackpot, FishKind.TreasureCrab, FishKind.GoldToad],
         SilentKinds = [FishKind.GoldToad],
+        FaceOf = static account => $"Common:Avatar/{CodeNames.GetAvata(account)}",
+        PlayCoins = static audio => audio.PlayMoney3DSound(),
+        PlayJackpotFish = static audio => audio.PlayStartJackpot3DAudio(),
+        LongNameStart = 11,
+        GreatWinTurns = [2, 3, 4],
+        ScoreSize = 1.3f,
+        ScoreRise = 1.5f,
+        MenuPlace = 545,
+        HasOnePieceGuns = true,
+        HasItems = true,
+        HasJackpotShares = true,
+        HasElectricPrize = true,
+        HasRandomBackgrounds = true,
         IsDeep = true,
     };
 
@@ -41,6 +68,54 @@ public sealed record FishGameProfile
     /// <summary>Kinds that show no prize where they are caught.</summary>
     public IReadOnlyList<int> SilentKinds { get; init; } = [];
 
+    /// <summary>Tells the picture of an account's player.</summary>
+    public required Func<int, string> FaceOf { get; init; }
+
+    /// <summary>The sound of coins that a fish has paid.</summary>
+    public required Action<AudioManager> PlayCoins { get; init; }
+
+    /// <summary>The sound with which the jackpot fish comes.</summary>
+    public required Action<AudioManager> PlayJackpotFish { get; init; }
+
+    /// <summary>So much is shown of a name that is too long for a seat.</summary>
+    public required int LongNameStart { get; init; }
+
+    /// <summary>How often the badge of a great win turns in each half second that it is shown.</summary>
+    public required IReadOnlyList<int> GreatWinTurns { get; init; }
+
+    /// <summary>How large the sum over a caught fish becomes.</summary>
+    public required float ScoreSize { get; init; }
+
+    /// <summary>How far that sum rises in a second.</summary>
+    public required float ScoreRise { get; init; }
+
+    /// <summary>Where the side menu stands when it is open.</summary>
+    public required float MenuPlace { get; init; }
+
+    /// <summary>Whether a gun is one picture with a flame of several, in place of a barrel on a stand.</summary>
+    public bool HasOnePieceGuns { get; init; }
+
+    /// <summary>Whether shots charge a player's picture; a click on a full one opens the treasure chests.</summary>
+    public bool HasCharge { get; init; }
+
+    /// <summary>Whether a player can use ice, fast fire and a target lock.</summary>
+    public bool HasItems { get; init; }
+
+    /// <summary>Whether each gun takes a share of the jackpot of its own, which then stands below it in place of the room's name.</summary>
+    public bool HasJackpotShares { get; init; }
+
+    /// <summary>Whether a seat shows what its electric fish has brought.</summary>
+    public bool HasElectricPrize { get; init; }
+
+    /// <summary>Whether the picture behind the room is another one after each wave.</summary>
+    public bool HasRandomBackgrounds { get; init; }
+
+    /// <summary>Whether the jackpot fish looks different in each room, and its picture announces it.</summary>
+    public bool HasJackpotFishForEachRoom { get; init; }
+
+    /// <summary>Whether a player without coins can buy some in the trial room, too.</summary>
+    public bool HasShopInTrialRoom { get; init; }
+
     /// <summary>Whether fish swim in three dimensions.</summary>
     public bool IsDeep { get; init; }
 
@@ -48,7 +123,7 @@ public sealed record FishGameProfile
     public bool AsksForRoomOnResume { get; init; }
 
     /// <summary>The kind whose picture a fish shows: jackpot fish look different in each room.</summary>
-    public int LookOf(int kind, FishRoomType room) => kind != FishKind.Jackpot || IsDeep
+    public int LookOf(int kind, FishRoomType room) => kind != FishKind.Jackpot || !HasJackpotFishForEachRoom
         ? kind
         : room switch
         {
@@ -56,4 +131,17 @@ public sealed record FishGameProfile
             FishRoomType.ROOM_TYPE_3 or FishRoomType.OFFLINE => 102,
             _ => kind,
         };
+
+    /// <summary>The number of the picture behind a room.</summary>
+    /// <param name="room">Null in a battle.</param>
+    public int BackgroundOf(FishRoomType? room, Random random) => room switch
+    {
+        not null when HasRandomBackgrounds => random.Next(1, 4),
+        FishRoomType.ROOM_TYPE_1 => 1,
+        FishRoomType.ROOM_TYPE_2 => 2,
+        _ => 3,
+    };
+
+    /// <summary>What a name looks like at a seat.</summary>
+    public string Shorten(string name) => name.Length > LongestName ? $"{name[..LongNameStart]}..." : name;
 }

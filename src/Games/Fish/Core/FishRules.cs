@@ -14,6 +14,13 @@ public sealed record FishRules(SeaRoads Roads, IReadOnlyDictionary<FishRoomType,
     /// <summary>What each kind of fish pays.</summary>
     public IReadOnlyList<FishConfigModel> Fish { get; init; } = [];
 
+    /// <summary>The guns' shares of the jackpot.</summary>
+    public IReadOnlyList<BonusGunRateModel> JackpotRates { get; init; } = [];
+
+    /// <summary>The share of a room's jackpot that a gun takes, in per cent; 0 if the server hasn't said so.</summary>
+    public double JackpotRateOf(int gun, FishRoomType room) =>
+        JackpotRates.LastOrDefault(rate => rate.GunType == gun && rate.RoomType == room)?.BonusRate ?? 0;
+
     /// <summary>What a bullet costs; 0 if the server hasn't said so.</summary>
     /// <param name="room">Null in a battle, which has the prices of the first room.</param>
     public long PriceOf(int gun, RoomProperties? room)

@@ -47,14 +47,12 @@ public sealed class RoomPlay
     private readonly int viewer;
     private (double Start, double End)? coming;
     private double iceEnds;
-    private TimeSpan fastUntil;
-    private TimeSpan lockUntil;
 
     /// <summary>Begins a stay in a normal room.</summary>
     public RoomPlay(FishGameProfile profile, FishRules rules, FishClock clock, IFishServer server, FishRoomJoined joined)
         : this(profile, rules, clock, server, joined.Me, joined.Room)
     {
-        Jackpot.Value = joined.Jackpot;
+        SetJackpot(joined.Jackpot);
         AddOthers(joined.Players);
     }
 
@@ -75,6 +73,7 @@ public sealed class RoomPlay
         Bullets = new(School);
         Bullets.Hit.Raised += hit => Report(hit.Bullet, hit.Fish);
         aim = new(rules.System.TimeNormalShoot > 0 ? TimeSpan.FromSeconds(rules.System.TimeNormalShoot) : 0.25.Seconds());
+        Items = [.. new[] { ItemSlot.Ice, ItemSlot.FastFire, ItemSlot.TargetLock }.Select(item => new ItemSlot(item, rules.Items.ElementAtOrDefault(item - 1)))];
         Me = Add(me);
         watch.Act(Now);
     }
@@ -97,6 +96,15 @@ public sealed class RoomPlay
     public Seat Me { get; }
 
     public State<long> Jackpot { get; } = new(0);
+
+    /// <summary>What the player's gun would take of the jackpot.</summary>
+    public State<long> JackpotShare { get; } = new(0);
+
+    /// <summary>The same in per cent.</summary>
+    public State<double> JackpotRate { get; } = new(0);
+
+    /// <summary>Ice, fast fire and target lock.</summary>
+    public IReadOnlyList<ItemSlot> Items { get; }
 
     public State<bool> Ice { get; } = new(false);
 
@@ -136,7 +144,7 @@ public sealed class RoomPlay
     /// <param name="step">How much of it has passed since the last frame.</param>
     public void Step(in AimInput input, TimeSpan game, TimeSpan step)
     {
-        EndItems();
+        StepItems();
         Play(input, game);
         EndIce();
         School.Step(clock.Now);
@@ -157,6 +165,13 @@ public sealed class RoomPlay
     {
         aim.IsAuto = on;
         IsAuto.Value = on;
+    }
+
+    /// <summary>Asks to use an item; the server says whether it works.</summary>
+    public void UseItem(ItemSlot item)
+    {
+        if (item.Amount.Value > 0)
+            server.Send(new UseFishItem(item.Number));
     }
 
     /// <summary>The player is still there.</summary>
@@ -198,7 +213,7 @@ public sealed class RoomPlay
         watch.Answer();
         var shot = ShotText.Read(news.Shot);
         if (!IsBattle)
-            Jackpot.Value = news.Jackpot;
+            SetJackpot(news.Jackpot);
         if (seats.Find(seat => seat.Number == shot.Seat) is not { } seat)
             return;
 
@@ -220,8 +235,9 @@ public sealed class RoomPlay
         if (IsBattle)
             Scored.Raise((news.Player, news.Value));
         else
-            Jackpot.Value = news.Value;
-        Kill(KillText.Read(news.Kill).Fish, news.Prize, winner);
+            SetJackpot(news.Value);
+        if (Kill(KillText.Read(news.Kill).Fish, news.Prize, winner) is { Type: > 10 } fish && !profile.SilentKinds.Contains(fish.Type))
+            winner?.GreatWin.Raise(news.Prize);
     }
 
     public void NotFindFish(FishUnknown news)
@@ -234,13 +250,12 @@ public sealed class RoomPlay
     {
         if (Find(news.Player) is not { } seat)
             return;
-        seat.Gun.Value = news.Gun;
-        seat.Price.Value = rules.PriceOf(news.Gun, Room);
+        Load(seat, news.Gun);
     }
 
     public void TakeJackpot(FishJackpotTaken news)
     {
-        Jackpot.Value = news.Total;
+        SetJackpot(news.Total);
         var winner = Find(news.Player);
         winner?.SetBalance(news.Balance);
         winner?.JackpotWon.Raise(news.Prize);
@@ -317,25 +332,20 @@ public sealed class RoomPlay
 
     public void UsingItem(FishItemUsed news)
     {
-        if (Find(news.Player) is not { } seat || news.Item is < 1 or > 3)
+        if (Find(news.Player) is not { } seat || Items.FirstOrDefault(item => item.Number == news.Item) is not { } item)
             return;
-        if (news.Item == 3)
-            seat.Locks.Value = true;
-        if (seat != Me)
-            return;
+        if (item.Number == ItemSlot.TargetLock)
+            seat.LockEnds = Now + item.Effect;
+        if (seat == Me)
+            item.Use(Now);
+    }
 
-        var effect = TimeSpan.FromSeconds(news.Item <= rules.Items.Count ? rules.Items[news.Item - 1].TimeEffect : 0);
-        switch (news.Item)
-        {
-            case 2:
-                (aim.IsFast, fastUntil) = (true, Now + effect);
-                break;
-            case 3:
-                (aim.IsAutoTarget, lockUntil) = (true, Now + effect);
-                break;
-            default:
-                break; // Ice has a message of its own.
-        }
+    public void GetItemInfo(FishItems news) => Count(news.Items);
+
+    public void TakeItemInfo(FishItemTaken news)
+    {
+        if (Count(news.Items) && Items.FirstOrDefault(item => item.Number == news.Item) is { } item)
+            item.Won.Raise(item);
     }
 
     /// <summary>An electric fish was hit: the server asks which others it reaches.</summary>
@@ -354,6 +364,7 @@ public sealed class RoomPlay
 
         var winner = Find(news.Player);
         winner?.SetBalance(news.Balance);
+        winner?.ElectricPrize.Raise(news.Prize);
         for (var i = 0; i < Math.Min(news.Dead.Count, news.Prizes.Count); i++)
             Kill(news.Dead[i], news.Prizes[i], winner);
     }
@@ -376,24 +387,50 @@ public sealed class RoomPlay
         seats.Clear();
     }
 
-    private void Kill(int id, long prize, Seat? winner)
+    /// <summary>Lets a fish die, and tells which one; null if it is gone already.</summary>
+    private FishEntity? Kill(int id, long prize, Seat? winner)
     {
         if (School.Find(id) is not { } fish || fish.Status == FishStatus.PLAY_ANIMTION_DIE)
-            return;
+            return null;
         if (fish.Status != FishStatus.PRE_CREATE)
             Caught.Raise(new(fish.Position, fish.Type, prize, winner));
-        if (fish.Type > 10 && !profile.SilentKinds.Contains(fish.Type))
-            winner?.GreatWin.Raise(prize);
         fish.Kill(clock.Now);
+        return fish;
     }
 
     private Seat Add(ActorProperties player)
     {
         var seat = new Seat(player, viewer, profile.GunCorner);
-        seat.Price.Value = rules.PriceOf(player.CurrentGunId, Room);
+        Load(seat, player.CurrentGunId);
         seats.Add(seat);
         Sat.Raise(seat);
         return seat;
+    }
+
+    private void Load(Seat seat, int gun)
+    {
+        seat.Gun.Value = gun;
+        seat.Price.Value = rules.PriceOf(gun, Room);
+        if (!seat.IsOwn || Room is null)
+            return;
+        JackpotRate.Value = rules.JackpotRateOf(gun, Room.RoomType);
+        SetJackpot(Jackpot.Value);
+    }
+
+    private void SetJackpot(long jackpot)
+    {
+        Jackpot.Value = jackpot;
+        JackpotShare.Value = (long)((decimal)JackpotRate.Value / 100 * jackpot);
+    }
+
+    /// <summary>Takes how many of each item the player has; false if they are somebody else's.</summary>
+    private bool Count(ItemModel items)
+    {
+        if (items.AccountId != Me.Account)
+            return false;
+        foreach (var (item, amount) in Items.Zip([items.Item1Amount, items.Item2Amount, items.Item3Amount]))
+            item.Amount.Value = amount;
+        return true;
     }
 
     private void AddOthers(IEnumerable<ActorProperties> players)
@@ -476,14 +513,15 @@ public sealed class RoomPlay
             server.Send(new HitJackpotFish(hit));
     }
 
-    private void EndItems()
+    private void StepItems()
     {
-        if (aim.IsFast && Now >= fastUntil)
-            aim.IsFast = false;
-        if (!aim.IsAutoTarget || Now < lockUntil)
-            return;
-        aim.IsAutoTarget = Me.Locks.Value = false;
-        aim.Target = Me.Target.Value = null;
+        foreach (var item in Items)
+            item.Step(Now);
+        foreach (var seat in seats)
+            seat.Locks.Value = Now < seat.LockEnds;
+        aim.IsFast = Items[ItemSlot.FastFire - 1].Works.Value;
+        if (aim.IsAutoTarget != Me.Locks.Value)
+            (aim.IsAutoTarget, aim.Target) = (Me.Locks.Value, null);
     }
 
     /// <summary>Ice that lay on the room before the player came counts as soon as fish and time are known.</summary>

@@ -48,11 +48,17 @@ public sealed class Seat(ActorProperties player, int viewer, Vector2 gunCorner)
     /// <summary>How often it has shot.</summary>
     public int Shots { get; private set; }
 
+    /// <summary>When its target lock runs out.</summary>
+    internal TimeSpan LockEnds { get; set; }
+
     /// <summary>The player has left.</summary>
     public bool IsGone { get; internal set; }
 
     /// <summary>A prize that all shall see at the player's seat.</summary>
     public Signal<long> GreatWin { get; } = new();
+
+    /// <summary>What an electric fish of this player has brought, with all that it took along.</summary>
+    public Signal<long> ElectricPrize { get; } = new();
 
     public Signal<long> JackpotWon { get; } = new();
 

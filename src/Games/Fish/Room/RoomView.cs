@@ -45,7 +45,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         ShowBackground();
         Follow(play.Ice, on => Node.Get("Ice").Active = on);
         Hear(play.Asked, Answer);
-        _ = new SideMenu(view.Get("imgBoxListBtn"), play, doors, leave);
+        _ = new SideMenu(view.Get("imgBoxListBtn"), play, doors, leave, profile.MenuPlace);
         if (play.Room is { } room)
             ShowRoom(room);
         else
@@ -99,6 +99,8 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         replies.On<FishRoomState>(this, play.UpdateRoomInfo);
         replies.On<IceFell>(this, play.UseItemIce);
         replies.On<FishItemUsed>(this, play.UsingItem);
+        replies.On<FishItems>(this, play.GetItemInfo);
+        replies.On<FishItemTaken>(this, play.TakeItemInfo);
         replies.On<ElectricFishHit>(this, play.GetAffectElectricFish);
         replies.On<ElectricFishKilled>(this, news =>
         {
@@ -117,9 +119,9 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
 
     private void Show(Seat seat)
     {
-        var panel = new SeatPanel(portal.Templates.Build($"{profile.Package}/InGame/Actor", seats), seat, play, profile.Package);
+        var panel = new SeatPanel(portal.Templates.Build($"{profile.Package}/InGame/Actor", seats), seat, play, profile);
         panel.Clicked.Raised += ClickPlayer;
-        _ = new GunView(portal.Templates.Build($"{profile.Package}/InGame/Gun", guns), seat, profile.Package, portal.Audio);
+        _ = new GunView(portal.Templates.Build($"{profile.Package}/InGame/Gun", guns), seat, profile, portal.Audio);
     }
 
     /// <summary>With a full charge, the player's own picture opens the treasure chests.</summary>
@@ -139,7 +141,9 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         number.Node.Active = !isTrial;
         number.Text = $"Id: {room.RoomId}";
         view.Get<Label>("roomInfo/textRoomMulti").Write(play.LowestPrice);
-        if (room.RoomType is not (FishRoomType.NONE or FishRoomType.BOSS))
+        if (profile.HasJackpotShares)
+            _ = new JackpotShare(view.Get("imgJackpot/tab"), play, JackpotRoll);
+        else if (room.RoomType is not (FishRoomType.NONE or FishRoomType.BOSS))
             view.Get<Label>("imgJackpot/tab/RoomName").Key = isTrial ? "ROOM_NAME_OFFLINE" : $"ROOM_NAME_{(int)room.RoomType}";
         view.Get("imgJackpot/jackpotValue").Add<RollingNumber>().Count(play.Jackpot, JackpotRoll);
         Follow(play.Me.Balance, balance => portal.Session.ExtraAmount = balance);
@@ -164,28 +168,26 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
             view.Get(name).Active = false;
     }
 
-    private void ShowBackground() => portal.Background.Show($"{profile.Package}:InGameBgIn{play.Room?.RoomType switch
-    {
-        FishRoomType.ROOM_TYPE_1 => 1,
-        FishRoomType.ROOM_TYPE_2 => 2,
-        _ => 3,
-    }}");
+    private void ShowBackground() =>
+        portal.Background.Show($"{profile.Package}:InGameBgIn{profile.BackgroundOf(play.Room?.RoomType, portal.Random)}");
 
     private void ShowJackpotFish(FishRoomType room)
     {
-        portal.Audio.PlayStartJackpotAudio();
-        Display("JackpotArrives").Get<Image>("Avata").Show(Boss(room));
+        profile.PlayJackpotFish(portal.Audio);
+        var shown = Display("JackpotArrives");
+        if (profile.HasJackpotFishForEachRoom)
+            shown.Get<Image>("Avata").Show(JackpotFish(room));
     }
 
     private void ShowJackpot(long prize)
     {
         var shown = Display("JackpotTaken");
-        shown.Get<Image>("Image/iconRoom").Show(Boss(play.Room?.RoomType ?? FishRoomType.NONE));
+        shown.Get<Image>("Image/iconRoom").Show(JackpotFish(play.Room?.RoomType ?? FishRoomType.NONE));
         shown.Get("sum/TextValueJackpot").Add<RollingNumber>().IncreaseFromTo(0, prize, 2.Seconds());
         portal.Background.VibrateScreen(JackpotShake);
     }
 
-    private string Boss(FishRoomType room) => $"{profile.Package}:AvaBoss{Math.Clamp((int)room, 1, 3)}";
+    private string JackpotFish(FishRoomType room) => $"{profile.Package}:symbols/{profile.LookOf(FishKind.Jackpot, room)}";
 
     /// <summary>Shows something over the room until its clip ends.</summary>
     private Node Display(string template)
@@ -202,6 +204,9 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
             case RoomQuestion.TooFewCoins when play.IsBattle:
                 portal.Tell("NOT_ENOUGHT_MONEY_BATTLE");
                 break;
+            case RoomQuestion.TooFewCoins when play.Room!.RoomType == FishRoomType.OFFLINE && !profile.HasShopInTrialRoom:
+                portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("NOT_ENOUGHT_MONEY_BATTLE"), leave);
+                break;
             case RoomQuestion.TooFewCoins:
                 portal.Ask("NOT_ENOUGHT_MONEY_SHOOT", doors.OpenShop, leave);
                 break;
@@ -217,7 +222,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     private void ShowNotify(FishNews message)
     {
         var news = message.News;
-        var name = Coloured(SeatPanel.ShortName(news.NickName), "ffa500");
+        var name = Coloured(profile.Shorten(news.NickName), "ffa500");
         var coins = Coloured($"{Money.Format(news.Reward)} {portal.Texts.Get("FP_BALANCE_NAME")}", "ffa500");
         if (news.NoticationType == 1)
             gameNotice.Show($"{name} {portal.Texts.Get("FP_WIN_BIG_FISH")} {coins}");

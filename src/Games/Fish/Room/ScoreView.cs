@@ -1,4 +1,5 @@
 using System.Numerics;
+using HoaDang.Games.Fish.Core;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Templates;
 using HoaDang.Stages.Widgets;
@@ -6,7 +7,7 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Room;
 
 /// <summary>The sum that a fish has paid grows where it was caught.</summary>
-public sealed class ScoreView(ObjectPool pool) : Component
+public sealed class ScoreView(ObjectPool pool, FishGameProfile profile) : Component
 {
     private const float Time = 1.4f;
 
@@ -23,8 +24,8 @@ public sealed class ScoreView(ObjectPool pool) : Component
     {
         var step = (float)Clock.GameDelta.TotalSeconds;
         age += step;
-        Node.Scale = new(float.Lerp(0.3f, 1, MathF.Min(age / Time, 1)));
-        Node.Position += new Vector2(0, step);
+        Node.Scale = new(float.Lerp(0.3f, profile.ScoreSize, MathF.Min(age / Time, 1)));
+        Node.Position += new Vector2(0, profile.ScoreRise * step);
         if (age >= Time)
             pool.Recycle(Node);
     }

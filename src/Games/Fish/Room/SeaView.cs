@@ -70,7 +70,7 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
         if (profile.SilentKinds.Contains(won.Type))
             return;
 
-        Spawn("Score", won.Place, () => new ScoreView(pool)).Show(won.Prize);
+        Spawn("Score", won.Place, () => new ScoreView(pool, profile)).Show(won.Prize);
         if (won.Winner is not { } winner)
             return;
         var isBurst = won.Type >= FishKind.Jackpot;
@@ -84,6 +84,6 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
                 coin.Hop(won.Place + new Vector2(25 * i, 0), winner.GunPlace, 0.05f * i);
         }
 
-        portal.Audio.PlayMoneySound();
+        profile.PlayCoins(portal.Audio);
     }
 }

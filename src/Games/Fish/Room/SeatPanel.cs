@@ -9,51 +9,57 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Room;
 
 /// <summary>Shows a player in his corner: name, coins, price of a bullet, and what he has won.</summary>
-public sealed class SeatPanel(Node root, Seat seat, RoomPlay play, string package) : View(root)
+public sealed class SeatPanel(Node root, Seat seat, RoomPlay play, FishGameProfile profile) : View(root)
 {
-    private const int LongestName = 14;
-    private const int Avatars = 6;
-
     private static readonly TimeSpan ArrowTime = 5.Seconds();
     private static readonly TimeSpan Swing = 0.5.Seconds();
+    private static readonly TimeSpan ElectricPrizeTime = 2.Seconds();
 
     private readonly Label money = root.Get<Label>("textMoney");
     private readonly Label price = root.Get<Label>("boxValueGun/Text");
-    private readonly Image energy = root.Get<Image>("imgBoxAvata/cicrl");
-    private readonly Node full = root.Get("imgBoxAvata/full");
     private readonly Node badge = root.Get("HightScore");
     private readonly Label prize = root.Get<Label>("TextHighScore");
     private readonly Node jackpot = root.Get("imgJackpot");
+    private readonly Node electric = root.Get("EffectKillElectricFish");
     private readonly Image icon = root.Get<Image>("icon");
     private Routine? win;
     private Routine? jackpotSwing;
+    private Routine? shock;
 
     /// <summary>The player's picture was clicked.</summary>
     public Signal<Seat> Clicked { get; } = new();
 
-    /// <summary>What a name looks like at a seat.</summary>
-    public static string ShortName(string name) => name.Length > LongestName ? $"{name[..LongestName]}..." : name;
-
     protected override void OnCreated()
     {
         var side = -seat.Corner;
+        Node.Position = new(seat.GunPlace.X, 0);
         Node.Scale = side;
-        foreach (var upright in (ReadOnlySpan<string>)["username", "textMoney", "boxValueGun/Text", "TextHighScore", "imgJackpot", "imgBoxAvata", "icon"])
+        foreach (var upright in (ReadOnlySpan<string>)["username", "textMoney", "boxValueGun/Text", "TextHighScore", "imgJackpot", "imgBoxAvata", "EffectKillElectricFish", "icon"])
             Node.Get(upright).Scale = side;
 
-        Node.Get<Label>("username").Text = ShortName(seat.Name);
-        var avatar = Node.Get<Button>("imgBoxAvata/boxAvata/avata");
-        avatar.Picture!.Show($"{package}:fisher_{(seat.Account % Avatars) + 1}");
-        avatar.Clicked += () => Clicked.Raise(seat);
+        Node.Get<Label>("username").Text = profile.Shorten(seat.Name);
+        var avatar = Node.Get<Image>("imgBoxAvata/boxAvata/avata");
+        avatar.Show(profile.FaceOf(seat.Account));
         Node.Get("imgBox").Active = Node.Get("btnChangeGun").Active = Node.Get("Arrow").Active = seat.IsOwn;
         Node.Get<Button>("btnChangeGun/ButtonSum").Clicked += () => play.StepGun(1);
         Node.Get<Button>("btnChangeGun/ButtonSub").Clicked += () => play.StepGun(-1);
+        if (profile.HasCharge)
+        {
+            avatar.Node.Get<Button>().Clicked += () => Clicked.Raise(seat);
+            Follow(seat.Energy, SetEnegy);
+        }
+
+        var items = Node.Get("btnChangeGun/ItemControl");
+        items.Active = profile.HasItems && !play.IsBattle;
+        if (items.Active)
+            _ = new ItemPanel(items, play);
+        if (profile.HasElectricPrize)
+            Hear(seat.ElectricPrize, ShowElectricPrize);
         icon.Node.Get<Animator>().On("EndShowIcon", () => icon.Node.Active = false);
 
         Follow(seat.Balance, _ => ShowMoney());
         Follow(seat.Hidden, _ => ShowMoney());
         Follow(seat.Price, value => price.Text = $"{value}");
-        Follow(seat.Energy, SetEnegy);
         Follow(seat.Locks, on => Node.Get("imgEffectTarget").Active = on);
         Hear(seat.GreatWin, ShowGreatWin);
         Hear(seat.JackpotWon, _ => Restart(ref jackpotSwing, SwingJackpot()));
@@ -72,13 +78,14 @@ public sealed class SeatPanel(Node root, Seat seat, RoomPlay play, string packag
 
     private void SetEnegy(float share)
     {
-        energy.Amount = share;
-        full.Active = share >= 1;
+        var ring = Node.Get<Image>("imgBoxAvata/cicrl");
+        ring.Amount = share;
+        ring.Node.Get("full").Active = share >= 1;
     }
 
     private void ShowIcon(int number)
     {
-        icon.Show($"{package}:chat_{number}");
+        icon.Show($"{profile.Package}:chat_{number}");
         icon.Node.Active = true;
         icon.Node.Get<Animator>().Play("IconAnimation");
     }
@@ -87,6 +94,12 @@ public sealed class SeatPanel(Node root, Seat seat, RoomPlay play, string packag
     {
         prize.Write(amount);
         Restart(ref win, TurnBadge());
+    }
+
+    private void ShowElectricPrize(long amount)
+    {
+        electric.Get<Label>("TextValue").Write(amount);
+        Restart(ref shock, HideElectricPrize());
     }
 
     private void Restart(ref Routine? routine, IEnumerable<Wait> steps)
@@ -101,14 +114,21 @@ public sealed class SeatPanel(Node root, Seat seat, RoomPlay play, string packag
         Node.Get("Arrow").Active = false;
     }
 
-    /// <summary>The badge turns three times, while the sum rocks.</summary>
+    private IEnumerable<Wait> HideElectricPrize()
+    {
+        electric.Active = true;
+        yield return Wait.For(ElectricPrizeTime);
+        electric.Active = false;
+    }
+
+    /// <summary>The badge turns, while the sum rocks.</summary>
     private IEnumerable<Wait> TurnBadge()
     {
         badge.Active = prize.Node.Active = true;
         var start = Clock.GameNow;
         for (var part = 0f; part < 3; part = (float)((Clock.GameNow - start) / Swing))
         {
-            badge.Rotation = 360 * part;
+            badge.Rotation = 360 * profile.GreatWinTurns[(int)part] * (part % 1);
             prize.Node.Rotation = Rock(part);
             yield return Wait.NextFrame;
         }

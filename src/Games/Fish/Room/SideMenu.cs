@@ -8,10 +8,10 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Room;
 
 /// <summary>The buttons that slide in from the right: out, settings, help, automatic fire.</summary>
-public sealed class SideMenu(Node root, RoomPlay play, FishRoomDoors doors, Action leave) : View(root)
+/// <param name="openPlace">How far to the right they stand then.</param>
+public sealed class SideMenu(Node root, RoomPlay play, FishRoomDoors doors, Action leave, float openPlace) : View(root)
 {
     private const float Away = 620;
-    private const float Open = 525;
 
     private readonly Toggle auto = root.Get<Toggle>("boxButton/Group/btnAuto");
     private readonly Node arrow = root.Get("btnShowList/glyph");
@@ -31,6 +31,6 @@ public sealed class SideMenu(Node root, RoomPlay play, FishRoomDoors doors, Acti
     {
         isOpen = !isOpen;
         arrow.Scale = new(isOpen ? -1 : 1, 1);
-        Node.TweenPosition(new Vector2(isOpen ? Open : Away, 0), 0.25.Seconds());
+        Node.TweenPosition(new Vector2(isOpen ? openPlace : Away, 0), 0.25.Seconds());
     }
 }

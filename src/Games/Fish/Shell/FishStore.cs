@@ -86,7 +86,12 @@ public sealed class FishStore
 
     /// <exception cref="InvalidOperationException">The server has let the player into a room without telling its roads.</exception>
     public FishRules Rules =>
-        new(roads ?? throw new InvalidOperationException("The server hasn't told the roads of its fish."), guns, data.SystemConfig) { Items = data.ListItemConfig, Fish = Fish };
+        new(roads ?? throw new InvalidOperationException("The server hasn't told the roads of its fish."), guns, data.SystemConfig)
+        {
+            Items = data.ListItemConfig,
+            Fish = Fish,
+            JackpotRates = data.JackpotBonusGunRate,
+        };
 
     /// <summary>What the guns cost in a room, before the room multiplies it.</summary>
     public IReadOnlyList<GunConfigModel> GunsOf(FishRoomType room) => guns.GetValueOrDefault(room, []);
