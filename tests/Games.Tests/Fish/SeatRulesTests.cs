@@ -102,6 +102,20 @@ public sealed class SeatRulesTests
     }
 
     [Fact]
+    public void ItemsWorkInATrialRoomWithoutItsServer()
+    {
+        var tank = new FishTank(isDeep: true);
+        var ice = tank.Play.Items[0];
+        tank.Play.GetItemInfo(new(new() { AccountId = FishTank.Me, Item1Amount = 3 }));
+        tank.GoOnAlone();
+        tank.Play.UseItem(ice);
+        tank.Play.UseItem(ice); // It rests.
+        Assert.Equal((2, true), (ice.Amount.Value, tank.Play.Ice.Value));
+        tank.Run(10.1, frame: 0.1);
+        Assert.False(tank.Play.Ice.Value);
+    }
+
+    [Fact]
     public void ALockEndsAtEverySeat()
     {
         var tank = new FishTank(isDeep: true);

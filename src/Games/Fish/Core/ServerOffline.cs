@@ -70,6 +70,12 @@ public sealed class ServerOffline : IFishServer
             case HitFish hit:
                 Hit(HitText.Read(hit.Hit));
                 break;
+            case HitJackpotFish hit:
+                Hit(HitText.Read(hit.Hit));
+                break;
+            case UseFishItem use:
+                UseItem(play.Items[use.Item - 1]);
+                break;
             case ChangeGun change:
                 play.ChangeGun(new(change.Gun, me.Account));
                 break;
@@ -88,6 +94,15 @@ public sealed class ServerOffline : IFishServer
             return;
         var prize = MultipleOf(fish.Type) * rules.PriceOf(hit.Gun, play.Room);
         play.KillFish(new(new KillText(hit.Fish, hit.Gun, hit.Bullet).ToString(), play.Me.Account, play.Me.Balance.Value + prize, prize, play.Jackpot.Value));
+    }
+
+    private void UseItem(ItemSlot item)
+    {
+        if (item.Wait.Value > 0)
+            return;
+        play.UsingItem(new(play.Me.Account, item.Number));
+        if (item.Number == ItemSlot.Ice)
+            play.UseItemIce(new(FishTime.Write(clock.Date + item.Effect)));
     }
 
     private int MultipleOf(int type) => rules.Fish.FirstOrDefault(kind => kind.FishType == type)?.FishMulti ?? 0;
