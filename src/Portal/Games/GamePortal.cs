@@ -118,8 +118,6 @@ public sealed class GamePortal(PortalContext portal)
 
     public void OpenShop() => portal.Popups.ShowShopPopup(ShopTab.CASH_IN);
 
-    public void OpenSettings() => portal.Popups.ShowSettingPopup();
-
     /// <summary>Lets the player confirm a phone number that he gave in the game, with a code.</summary>
     /// <param name="confirmed">Leads back to the game.</param>
     public void ConfirmPhoneNumber(Action confirmed) => portal.Popups.Get<RegisOTPPopup>().ShowCode(confirmed);

@@ -90,7 +90,7 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
     {
         var (portal, windows) = (visit.Portal, visit.Windows);
         Click("btnBack", visit.Quit);
-        Click("btnSetting", portal.OpenSettings);
+        Click("btnSetting", windows.ShowSettings);
         Click("btnMail", windows.ShowMail);
         Click("Avatar/BtnAvata/imgAvata", windows.ShowProfile);
         Click("boxBtnTop/btnQuest", TakeGift);

@@ -32,7 +32,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         Left = ReturnToLobby,
         Entered = Furnish,
         OpenShop = () => Windows.ShowShop(),
-        OpenSettings = portal.OpenSettings,
+        OpenSettings = () => Windows.ShowSettings(),
         OpenHelp = () => Windows.ShowHelp(),
         OpenQuests = () => Windows.ShowQuests(),
         OpenWheel = () => Windows.ShowSpin(),

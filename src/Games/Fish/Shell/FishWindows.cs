@@ -14,6 +14,8 @@ public sealed class FishWindows(FishVisit visit)
     /// <param name="isBack">Whether coins shall go back to the portal.</param>
     public void ShowShop(bool isBack = false) => Get("ShopPopup", static (node, visit) => new FishShop(node, visit)).Show(isBack);
 
+    public void ShowSettings() => Get("SettingPopup", static (node, visit) => new FishSettingPopup(node, visit)).Show();
+
     public void ShowHelp() => Get("HelpPopup", static (node, visit) => new FishHelp(node, visit)).Show();
 
     public void ShowHistory() => Get("HistoryPopup", static (node, visit) => new FishRecords(node, visit)).Show();
