@@ -99,6 +99,7 @@ internal static class Texts
     public const string HuntingWin = "Săn được {0:N} xu";
     public const string CoinsToHunt = "Đổi xu vào Bắn cá";
     public const string CoinsFromHunt = "Đổi xu từ Bắn cá về ví";
+    public const string HuntersGreeting = "Chào mừng bạn ra khơi! Nói chuyện vui vẻ nhé.";
     public const string HuntingNews = "Chúc bạn một buổi săn cá thật vui!";
     public const string DragonNight = "Đêm Săn Rồng";
     public const string DragonHours = "Mỗi ngày 12:00–14:00 và 20:00–22:00.";

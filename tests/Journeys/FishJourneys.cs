@@ -68,6 +68,7 @@ internal static class FishJourneys
         player.Wait(2.Seconds());
         player.Picture("lobby");
         LookAround(player);
+        Chat(player);
 
         player.Click("GroupButton/BtnShopCashIn/btnShopCashIn");
         player.Click("ShopPopup/btn100K");
@@ -99,6 +100,10 @@ internal static class FishJourneys
 
         player.Click("imgBoxListBtn/btnShowList");
         player.Wait(0.5.Seconds());
+        player.Click("boxButton/Group/btnSetting");
+        player.Drag("SettingPopup/Music/Scrollbar", new(-60, 0));
+        player.Picture("settings");
+        player.Click("SettingPopup/btnClose");
         player.Click("boxButton/Group/btnHelp");
         player.WaitUntilShown("HelpPopup");
         player.Click("HelpPopup/btnClose");
@@ -318,6 +323,19 @@ internal static class FishJourneys
     }
 
     private static FishPurse Purse(Player player) => player.Account.Keep<FishPurse>("Fish2D");
+
+    private static void Chat(Player player)
+    {
+        const string drawer = "Lobby/ChatLobby";
+
+        player.Click($"{drawer}/btnShowBoxChat");
+        player.Type($"{drawer}/Window/InputField", "<color=#ff0000>Tôi</color> chào cả nhà");
+        player.Click($"{drawer}/Window/btnEnter");
+        player.WaitUntil(() => player.TextOf($"{drawer}/Window/boxChat/Scroll View/Content").Contains("chào cả nhà", StringComparison.Ordinal), "the words are there");
+        player.Picture("lobby-chat");
+        player.Click($"{drawer}/btnShowBoxChat");
+        player.WaitUntilHidden($"{drawer}/Window");
+    }
 
     private static void LookAround(Player player)
     {

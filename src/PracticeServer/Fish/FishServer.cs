@@ -288,7 +288,7 @@ public sealed class FishServer : ILinkServer, IHubService
         session.Send(new FishGiftTime(SecondsToGift(purse)));
         session.Send(new FishWheel(WheelPrizes, purse.WheelDay < DateOnly.FromDateTime(PlayersTime) ? 1 : 0));
         session.Send(new FishLobbyChat(chat));
-        session.Send(new FishLobbyNews([Hub.Translate(Texts.HuntingNews)]));
+        session.Send(new FishLobbyNews([Hub.Translate(Texts.HuntingNews)], Hub.Translate(Texts.HuntersGreeting)));
     }
 
     private IReadOnlyList<string> NamesOfWaiting()

@@ -2,24 +2,28 @@ using HoaDang.Desktop;
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
+using HoaDang.Stages.Text;
 using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
 using Xunit;
 
 namespace HoaDang.Games.Tests.Fish;
 
 public sealed class FishWindowTests : IAsyncDisposable
 {
-    private static readonly (string Button, string Window)[] Windows =
+    /// <summary>The windows, with what opens them and what leads to another page in them.</summary>
+    private static readonly (string Button, string Window, string? Inside)[] Windows =
     [
-        ("GroupButton/BtnShopCashIn/btnShopCashIn", "ShopPopup"),
-        ("Avatar/BtnAvata/imgAvata", "ProfileLobby"),
-        ("GroupButton/BtnGift/btnGiftCode", "ProfileLobby"),
-        ("Lobby/btnMail", "MailPopup"),
-        ("GroupButton/BtnRank/btnRank", "RankPopup"),
-        ("GroupButton/BtnEvent/BtnEvent", "EventPopup"),
-        ("GroupButton/BtnHistory/btnHistory", "HistoryPopup"),
-        ("boxBtnTop/btnSpin", "LuckySpin"),
-        ("boxBtnTop/btnQuest", "RewardPopup"),
+        ("GroupButton/BtnShopCashIn/btnShopCashIn", "ShopPopup", null),
+        ("Avatar/BtnAvata/imgAvata", "ProfileLobby", "ContentButton/btnTabChangePass"),
+        ("GroupButton/BtnGift/btnGiftCode", "ProfileLobby", null),
+        ("Lobby/btnMail", "MailPopup", "HistoryMailRow/btnShow"),
+        ("Lobby/btnSetting", "SettingPopup", null),
+        ("GroupButton/BtnRank/btnRank", "RankPopup", null),
+        ("GroupButton/BtnEvent/BtnEvent", "EventPopup", null),
+        ("GroupButton/BtnHistory/btnHistory", "HistoryPopup", null),
+        ("boxBtnTop/btnSpin", "LuckySpin", null),
+        ("boxBtnTop/btnQuest", "RewardPopup", null),
     ];
 
     private readonly ClientApp app = ClientApp.Headless();
@@ -39,16 +43,31 @@ public sealed class FishWindowTests : IAsyncDisposable
     [Theory]
     [InlineData(LANGUAGE_TYPE.Vni)]
     [InlineData(LANGUAGE_TYPE.Eng)]
-    public void AllWordsCanBeRead(LANGUAGE_TYPE language)
+    public void AllWordsCanBeReadAndAllButtonsWork(LANGUAGE_TYPE language)
     {
         app.Portal.ChooseLanguage(language);
+        app.Portal.Session.Account.Value = app.Portal.Session.Account.Value with { Username = "hunter" }; // Who has a password can change it.
         Enter();
+        player.Click("ChatLobby/btnShowBoxChat");
         Check();
-        foreach (var (button, window) in Windows)
+        player.Click("ChatLobby/btnShowBoxChat");
+        foreach (var (button, window, inside) in Windows)
         {
             player.Click(button);
             player.WaitUntilShown(window);
             Check();
+            foreach (var tab in player.Find(window)!.AllBelow<Toggle>().Where(static toggle => toggle is { Group: not null, IsOn: false, Node.Shown: true }).ToList())
+            {
+                tab.IsOn = true;
+                Check();
+            }
+
+            if (inside is not null)
+            {
+                player.Click(inside);
+                Check();
+            }
+
             player.Click($"{window}/btnClose");
             player.WaitUntilHidden(window);
         }
@@ -67,6 +86,27 @@ public sealed class FishWindowTests : IAsyncDisposable
         player.Click("View/btnQuest");
         player.WaitUntilShown("QuestPopup");
         Check();
+    }
+
+    [Fact]
+    public void WordsInTheLobbyStandForThemselvesTheNewestFirst()
+    {
+        const string first = "<color=#ff0000>Admin</color>: hello";
+        Enter();
+        player.Click("ChatLobby/btnShowBoxChat");
+        player.Type("ChatLobby/Window/InputField", first);
+        player.Click("ChatLobby/Window/btnEnter");
+        player.Type("ChatLobby/Window/InputField", "again");
+        player.Click("ChatLobby/Window/btnEnter"); // Too early: it stays there.
+        Assert.Equal("again", player.TextOf("ChatLobby/Window/InputField"));
+        player.Run(1.Seconds());
+        player.Click("ChatLobby/Window/btnEnter");
+        player.Run(1.Seconds());
+
+        var lines = player.TextOf("boxChat/Scroll View/Content").Split('\n');
+        Assert.Equal(2, lines.Length);
+        Assert.EndsWith(": again", lines[0], StringComparison.Ordinal);
+        Assert.EndsWith($": {Markup.Escape(first)}", lines[1], StringComparison.Ordinal);
     }
 
     [Fact]
@@ -96,5 +136,6 @@ public sealed class FishWindowTests : IAsyncDisposable
     {
         player.Run(0.5.Seconds());
         Assert.Empty(TextCheck.Faults(app.Stage.Root));
+        Assert.DoesNotContain(app.Stage.Root.AllBelow<Button>(), static button => button is { Interactable: true, IsHeard: false, Node.Shown: true });
     }
 }

@@ -1,10 +1,8 @@
 using System.Numerics;
-using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Text;
-using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Games.Fish.Shell;
@@ -13,19 +11,16 @@ namespace HoaDang.Games.Fish.Shell;
 public sealed class FishChat(Node root, FishVisit visit) : View(root)
 {
     private const int MostLines = 20;
+    private const int MostHouseWords = 2;
     private const int ShortestText = 3;
     private const float PictureHeight = 66;
-
-    private static readonly TimeSpan Pause = 1.Seconds();
 
     private readonly Toggle opener = root.Get<Toggle>("ToggleChat");
     private readonly Node box = root.Get("BoxChat");
     private readonly ListView list = root.Get<ListView>("BoxChat/markText");
-    private readonly InputField input = root.Get<InputField>("BoxChat/ImgBackgroundShow/IFChat");
     private readonly Node phrases = root.Get("BoxChat/ListBtnFastChat");
     private readonly Node faces = root.Get("BoxChat/ListIconChat");
     private readonly List<Line> lines = [];
-    private TimeSpan? said;
     private Label? pattern;
 
     protected override void OnCreated()
@@ -36,12 +31,8 @@ public sealed class FishChat(Node root, FishVisit visit) : View(root)
         opener.Changed += on => box.Active = on;
         box.Get<Button>("ImgBackgroundShow/BtnSelectFastChat").Clicked += () => phrases.Active = !phrases.Active;
         box.Get<Button>("ImgBackgroundShow/BtnSelectChatIcon").Clicked += () => faces.Active = !faces.Active;
-        box.Get<Button>("ImgBackgroundShow/BtnEnterChat").Clicked += Send;
-        input.Submitted += _ =>
-        {
-            Send();
-            input.Focus();
-        };
+        _ = new FishTalkField(
+            box.Get<InputField>("ImgBackgroundShow/IFChat"), box.Get<Button>("ImgBackgroundShow/BtnEnterChat"), ShortestText, Say);
         for (var i = 1; i <= 6; i++)
         {
             var key = $"QUICK_CHAT_{i}";
@@ -62,8 +53,8 @@ public sealed class FishChat(Node root, FishVisit visit) : View(root)
             };
         }
 
-        foreach (var text in visit.Store.HouseWords)
-            Add($"<color=#ffff00>Admin</color>: <color=#ff0000>{Markup.Escape(text)}</color>");
+        foreach (var text in visit.Store.HouseWords.Value.TakeLast(MostHouseWords))
+            Add(FishTalk.OfHouse(text));
         visit.Client.Replies.On(FishServerCode.MST_SERVER_INGAME_CHAT, this, Hear);
     }
 
@@ -72,17 +63,16 @@ public sealed class FishChat(Node root, FishVisit visit) : View(root)
         if (reply.Int(2) == (int)ChatKind.CONTENT)
         {
             var words = FishRoomWords.Read(reply);
-            Add($"{Name(words.NickName)}: {Markup.Escape(words.Text)}");
+            Add(FishTalk.Of(words.NickName, words.Text, IsMe(words.NickName)));
         }
         else
         {
             var shown = FishRoomEmoticon.Read(reply);
-            Add($"{Name(shown.NickName)}:", shown.Emoticon);
+            Add(FishTalk.Of(shown.NickName, "", IsMe(shown.NickName)), shown.Emoticon);
         }
     }
 
-    private string Name(string name) =>
-        $"<color={(name == visit.Portal.Session.NickName ? "#ffa500" : "#ffff00")}>{Markup.Escape(TextFormat.FormatUsername(name, 14))}</color>";
+    private bool IsMe(string name) => name == visit.Portal.Session.NickName;
 
     private void Add(string markup, int face = 0)
     {
@@ -104,15 +94,6 @@ public sealed class FishChat(Node root, FishVisit visit) : View(root)
         picture.Node.Active = line.Face > 0;
         if (line.Face > 0)
             picture.Show($"{visit.Profile.Package}:chat_{line.Face}");
-    }
-
-    private void Send()
-    {
-        if (input.Text.Length < ShortestText || Clock.Now - said < Pause)
-            return;
-        said = Clock.Now;
-        Say(input.Text);
-        input.Text = "";
     }
 
     private void Say(string text) => visit.Client.Send(new SayInFishRoom(ChatKind.CONTENT, text));

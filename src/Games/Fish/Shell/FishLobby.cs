@@ -62,6 +62,7 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         Follow(store.Jackpots, ShowJackpots);
         Follow(store.Wheel, wheel => Node.Get("boxBtnTop/btnSpin").Active = wheel is not null);
         Follow(store.Event, news => Node.Get("GroupButton/BtnEvent/Image").Active = news?.EndDate > portal.Clock.GetLocalNow().DateTime);
+        _ = new FishChatDrawer(Node.Get("ChatLobby"), visit);
         _ = new FishNewsLine(Node.Get("boxNotifi/bg"), store.News, portal.Random);
 
         if (store.Balance.Value <= Poor && portal.Checks.CheckFunction(Features.BanCaChangeGoldFeature))

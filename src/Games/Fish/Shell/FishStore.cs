@@ -10,6 +10,9 @@ namespace HoaDang.Games.Fish.Shell;
 /// <summary>What a fish server has told of the game and of the player's hunt. Only its replies write here.</summary>
 public sealed class FishStore
 {
+    private const int MostChat = 13;
+    private const int MostHouseWords = 8;
+
     private readonly TimeProvider clock;
     private GameDataConfigObject data = new();
     private SeaRoads? roads;
@@ -38,8 +41,11 @@ public sealed class FishStore
         {
             News.Value = news.News;
             if (news.House.Length > 0)
-                HouseWords = [.. HouseWords.TakeLast(1), news.House];
+                HouseWords.Value = [.. HouseWords.Value.TakeLast(MostHouseWords - 1), news.House];
         });
+        replies.On((FishLobbyChat news) => Chat.Value = [.. news.Lines.TakeLast(MostChat)]);
+        replies.On((FishLobbyWords news) => Chat.Value = [.. Chat.Value.TakeLast(MostChat - 1), news.Line]);
+        replies.On((FishJackpotWinners news) => LatestJackpots.Value = news);
         replies.On((FishGiftTime news) => giftTime = clock.GetUtcNow().AddSeconds(Math.Max(0, news.Seconds)));
         replies.On((FishEventInfo news) => Event.Value = news.Event);
         replies.On((FishWheel news) => Wheel.Value = news);
@@ -66,8 +72,14 @@ public sealed class FishStore
 
     public State<IReadOnlyList<string>> News { get; } = new([]);
 
+    /// <summary>What players have said in the lobby of late.</summary>
+    public State<IReadOnlyList<ChatObject>> Chat { get; } = new([]);
+
     /// <summary>What the house has said of late.</summary>
-    public IReadOnlyList<string> HouseWords { get; private set; } = [];
+    public State<IReadOnlyList<string>> HouseWords { get; } = new([]);
+
+    /// <summary>Newest first.</summary>
+    public State<FishJackpotWinners> LatestJackpots { get; } = new(new([]));
 
     /// <summary>The day's wheel; null until the server has told of it.</summary>
     public State<FishWheel?> Wheel { get; } = new(null);
