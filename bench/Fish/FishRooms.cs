@@ -19,15 +19,18 @@ internal static class FishRooms
 
     public static IEnumerable<Figure> Measure()
     {
-        yield return new("fish-return", FishOdds.MeasureReturn(20_000_000, new(1)) * 100, "%");
-        yield return new("fish-rooms", CountRooms(), "rooms");
+        foreach (var (game, rules) in new[] { ("fish", FishGameRules.Fish2D), ("fish3d", FishGameRules.Fish3D) })
+        {
+            yield return new($"{game}-return", rules.Odds.MeasureReturn(20_000_000, new(1)) * 100, "%");
+            yield return new($"{game}-rooms", CountRooms(rules), "rooms");
+        }
     }
 
-    private static double CountRooms()
+    private static double CountRooms(FishGameRules rules)
     {
         var clock = new ManualClock();
         var server = PracticeServer.StartWithoutSockets(new() { Clock = clock, Seed = 7 });
-        var hunters = Enumerable.Range(0, Rooms * 4).Select(i => new Hunter(server, $"hunter-number-{i}")).ToArray();
+        var hunters = Enumerable.Range(0, Rooms * 4).Select(i => new Hunter(server, rules, $"hunter-number-{i}")).ToArray();
         var start = Stopwatch.GetTimestamp();
         for (var shot = 0; shot < Seconds * ShotsPerSecond; shot++)
         {
@@ -47,12 +50,12 @@ internal static class FishRooms
         private FishGameOpened? word;
         private int fish;
 
-        public Hunter(PracticeServer server, string device)
+        public Hunter(PracticeServer server, FishGameRules rules, string device)
         {
             var hub = server.Hub.Open(this);
             Send(hub, HubRequestCode.MST_CLIENT_LOGIN, new LogIn("", "", device, 3, 1, LOGIN_TYPE.QUICK, "2.0.14").Write());
-            Send(hub, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, []);
-            session = server.Fish2D.Open(this);
+            Send(hub, rules.IsDeep ? HubRequestCode.MSG_CLIENT_SELECT_BAN_CA_2 : HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, []);
+            session = (rules.IsDeep ? server.Fish3D : server.Fish2D).Open(this);
             Send(session, FishRequestCode.MST_CLIENT_LOGIN, new LogInToFish(word!.First, word.Second, device, 3, 1, "2.0.14").Write());
             Send(session, FishRequestCode.MST_CLIENT_JOIN_ROOM, new JoinFishRoom(FishRoomType.ROOM_TYPE_1).Write());
         }
@@ -68,7 +71,7 @@ internal static class FishRooms
         void ILinkClient.Send(Operation reply)
         {
             _ = FrameFormat.Write(reply);
-            if (reply.Code == ProtocolTags.OPERATION_CODE && reply.Table.Int(ProtocolTags.RESPONSE_TAG) == (int)HubServerCode.MSG_SERVER_SELECT_BAN_CA)
+            if (reply.Code == ProtocolTags.OPERATION_CODE && (HubServerCode)reply.Table.Int(ProtocolTags.RESPONSE_TAG) is HubServerCode.MSG_SERVER_SELECT_BAN_CA or HubServerCode.MSG_SERVER_SELECT_BAN_CA3D)
                 word = FishGameOpened.Read(reply.Table);
             else if (reply.Code == ProtocolTags.OPERATION_CODE_FISH && reply.Table.Int(ProtocolTags.CTP_TAG) == (int)FishServerCode.MST_SERVER_CREATE_FISH)
                 fish = FishCame.Read(reply.Table).Fish is [.., var last] ? last.FishId : fish;

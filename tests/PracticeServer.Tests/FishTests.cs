@@ -162,8 +162,8 @@ public sealed class FishTests : IAsyncDisposable
 
         var kill = hunter.Take<ElectricFishKilled>();
         Assert.NotEmpty(kill.Dead);
-        Assert.Equal(2_000, kill.Prize + kill.Prizes.Sum());
-        Assert.Equal(balance - 100 + 2_000, kill.Balance);
+        Assert.InRange(kill.Prizes.Sum(), 1, kill.Prize);
+        Assert.Equal(balance - 100 + kill.Prize, kill.Balance);
         Assert.Null(hunter.TryTake(FishServerCode.MST_SERVER_KILL_ELECTRIC_FISH));
     }
 

@@ -7,7 +7,7 @@ using HoaDang.Protocol.Fish;
 namespace HoaDang.PracticeServers.Fish;
 
 /// <summary>The event of the fish game: who catches most at certain hours of a day, by room. Guests of the house take part.</summary>
-internal sealed class DragonNight(Hub hub, string purseName)
+internal sealed class DragonNight(Hub hub, FishGameRules rules)
 {
     /// <summary>As it travels in a description.</summary>
     private const string NewLine = "\\n";
@@ -88,11 +88,11 @@ internal sealed class DragonNight(Hub hub, string purseName)
     private List<(int Account, string Name, long Points)> Rank(DateTime day, FishRoomType room)
     {
         var key = Key(day, room);
-        var random = new Random(day.DayOfYear + ((int)room * 400));
+        var random = new Random(day.DayOfYear + ((int)room * 400) + ((int)rules.Game * 2_000));
         var share = day < Now.Date ? 1 : Hours.Sum(hours => Math.Clamp((Now.TimeOfDay - hours.Start) / (hours.End - hours.Start), 0, 1)) / Hours.Length;
         var guests = TableCrowd.Names.Select(name => (Account: 0, Name: name, Points: (long)(BestGuest * share * Math.Pow(Spread, random.NextDouble()))));
-        var players = hub.Accounts.Keeping(purseName)
-            .Select(account => (Account: account.Id, Name: account.NickName, Points: account.Peek<FishPurse>(purseName)?.EventPoints.GetValueOrDefault(key) ?? 0));
+        var players = hub.Accounts.Keeping(rules.PurseName)
+            .Select(account => (Account: account.Id, Name: account.NickName, Points: account.Peek<FishPurse>(rules.PurseName)?.EventPoints.GetValueOrDefault(key) ?? 0));
         return [.. guests.Concat(players).Where(static one => one.Points > 0).OrderByDescending(static one => one.Points)];
     }
 }

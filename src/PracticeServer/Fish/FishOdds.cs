@@ -1,59 +1,69 @@
 namespace HoaDang.PracticeServers.Fish;
 
-/// <summary>What shots cost, and how much of it comes back: 96 % in the long run, whatever is shot at.</summary>
-public static class FishOdds
+/// <summary>How much of what shots cost comes back: 96 % in the long run, whatever is shot at.</summary>
+public sealed class FishOdds(FishGameRules rules)
 {
-    /// <summary>How much of a shot's price the fish that it hits pays on average.</summary>
-    private const double Fish = 0.925;
+    private const double Return = 0.96;
 
-    /// <summary>How much a free spin and an envelope add.</summary>
+    /// <summary>How much of a shot's price a free spin, an envelope and a chest pay on average.</summary>
     private const double Spin = 0.01;
     private const double Envelope = 0.005;
-
-    /// <summary>How much a chest adds.</summary>
-    public const double Chest = 0.02;
+    private const double Chest = 0.02;
 
     /// <summary>So many shots fill the charge that opens a chest.</summary>
     public const int ShotsForChest = 300;
 
-    private static readonly long[] Prices = [100, 200, 300, 500, 700, 800, 1_000];
     private static readonly int[] SpinMultiples = [5, 10, 15, 20, 25, 8, 30, 12, 40, 60];
     private static readonly int[] EnvelopeMultiples = [50, 80, 100, 120, 150];
 
-    /// <summary>The prices of the guns in the first room.</summary>
-    public static IReadOnlyList<long> GunPrices => Prices;
+    /// <summary>What is left for the fish that a shot hits.</summary>
+    private readonly double fish = Return - Spin - Envelope - (rules.HasChests ? Chest : 0);
 
     /// <summary>The prizes of a free spin in a room where the smallest bullet costs so much.</summary>
     public static IReadOnlyList<long> SpinPrizes(long bullet) => [.. SpinMultiples.Select(multiple => multiple * bullet)];
 
     public static IReadOnlyList<long> EnvelopePrizes(long bullet) => [.. EnvelopeMultiples.Select(multiple => multiple * bullet)];
 
-    public static bool Kills(FishKind fish, Random random) => random.NextDouble() < Fish / fish.Multiple;
-
-    /// <summary>Whether a shot at the jackpot fish takes the jackpot.</summary>
-    public static bool TakesJackpot(long price, long jackpot, Random random) => random.NextDouble() < Fish * price / jackpot;
-
     public static bool WinsSpin(long price, long bullet, Random random) => random.NextDouble() < Spin * price / SpinPrizes(bullet).Average();
 
     public static bool WinsEnvelope(long price, long bullet, Random random) =>
         random.NextDouble() < Envelope * price / EnvelopePrizes(bullet).Average();
 
-    /// <summary>The share of what many shots cost that comes back, the jackpot left aside.</summary>
-    public static double MeasureReturn(int shots, Random random)
+    /// <summary>What a chest pays after shots that have cost so much.</summary>
+    public static long ChestPrize(long charged) => Math.Max(1, (long)(charged * Chest));
+
+    /// <summary>Whether a shot that hits a fish makes it pay.</summary>
+    public bool Pays(FishKind kind, Random random) => random.NextDouble() < fish / kind.Multiple;
+
+    /// <summary>Whether a shot at the jackpot fish takes the prize.</summary>
+    public bool TakesJackpot(long price, double prize, Random random) => random.NextDouble() < fish * price / prize;
+
+    /// <summary>The share of what many shots cost that comes back; each gun shoots at each fish.</summary>
+    public double MeasureReturn(int shots, Random random)
     {
-        var bullet = Prices[0];
-        var total = shots * Chest * bullet;
+        var bullet = rules.GunPrices[0];
+        var kinds = rules.PrizeFish.Select(static visit => visit.Kind).Concat(FishKind.All).ToArray();
+        var (spent, won) = (0.0, 0.0);
         for (var i = 0; i < shots; i++)
         {
-            var fish = FishKind.All[i % FishKind.All.Count];
-            if (Kills(fish, random))
-                total += fish.Multiple * bullet;
-            if (WinsSpin(bullet, bullet, random))
-                total += SpinPrizes(bullet)[random.Next(SpinMultiples.Length)];
-            if (WinsEnvelope(bullet, bullet, random))
-                total += EnvelopePrizes(bullet)[random.Next(EnvelopeMultiples.Length)];
+            var (kind, price) = (kinds[i % kinds.Length], rules.GunPrices[i / kinds.Length % rules.GunPrices.Count]);
+            spent += price;
+            if (kind.Type == FishKind.Jackpot)
+            {
+                var prize = 50 * bullet * rules.JackpotShareOf(price);
+                won += TakesJackpot(price, prize, random) ? prize : 0;
+            }
+            else if (Pays(kind, random))
+            {
+                won += kind.Multiple * price;
+            }
+
+            if (WinsSpin(price, bullet, random))
+                won += SpinPrizes(bullet)[random.Next(SpinMultiples.Length)];
+            if (WinsEnvelope(price, bullet, random))
+                won += EnvelopePrizes(bullet)[random.Next(EnvelopeMultiples.Length)];
         }
 
-        return total / shots / bullet;
+        return (won / spent) + (rules.HasChests ? Chest : 0);
     }
 }

@@ -12,6 +12,7 @@ public sealed class FishPurse : ICheckedRecord
     /// <summary>A gift of the house, so that everybody can try.</summary>
     public long Balance { get; set; } = 200_000;
 
+    /// <summary>If the game has no such gun, its last one is meant.</summary>
     public int Gun { get; set; } = 1;
 
     /// <summary>Grows with each shot; a full charge opens a chest.</summary>
@@ -53,7 +54,7 @@ public sealed class FishPurse : ICheckedRecord
 
     public void Check()
     {
-        if (Balance < 0 || Gun < 1 || Gun > FishOdds.GunPrices.Count || Items.Length != FishSettings.Items.Count)
+        if (Balance < 0 || Gun < 1 || Items.Length != FishSettings.Items.Count)
             throw new JsonException("A hunter's purse contradicts itself.");
     }
 

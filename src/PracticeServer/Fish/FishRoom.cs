@@ -15,13 +15,22 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     private const int ItemChance = 60;
     private const int GreatFish = 30;
 
+    /// <summary>How far an electric fish strikes.</summary>
+    private const float ShockReach = 280;
+
+    /// <summary>After so many shots, one of the house takes another gun.</summary>
+    private const int HouseGunChange = 25;
+
     private static readonly TimeSpan Step = TimeSpan.FromSeconds(1);
     private static readonly TimeSpan LongestShock = TimeSpan.FromSeconds(3);
+
+    /// <summary>So long after a wave, clients have closed a curtain over the room, behind which others can appear.</summary>
+    private static readonly TimeSpan Curtain = TimeSpan.FromSeconds(1.4);
     private static readonly Vector2 Sight = new(560, 300);
 
     private readonly List<FishSeat> seats = [];
     private readonly Dictionary<string, Shock> shocks = [];
-    private Sea sea = new(server.Hub.Random, hasJackpot: false);
+    private Sea sea = new(server.Rules, server.Hub.Random, hasPrizeFish: false);
     private int lastShot;
     private bool isAwake;
     private bool isOver;
@@ -48,7 +57,9 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     private DateTime Now => server.Now;
 
     /// <summary>What the smallest bullet costs.</summary>
-    private long Bullet => FishOdds.GunPrices[0] * PriceLevel;
+    private long Bullet => PriceOf(1);
+
+    private FishGameRules Rules => server.Rules;
 
     private IEnumerable<FishSession> Players => seats.Select(static seat => seat.Session).OfType<FishSession>();
 
@@ -60,7 +71,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var seat = new FishSeat(FreeSeat(), account.Id, account.NickName)
         {
             Session = session,
-            Gun = session.Purse.Gun,
+            Gun = Math.Min(session.Purse.Gun, Rules.GunPrices.Count),
             Trial = IsTrial ? new() { Balance = HouseCoins, QuestLevel = FishSettings.Quests.Count } : null,
         };
         foreach (var other in Players)
@@ -99,6 +110,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         foreach (var session in Players)
             session.Send(new BattleStarted([.. seats.Select(Describe)], (int)battle.Length.TotalSeconds, Describe(session.Seat!)));
         Wake();
+        Tell(new FishCame(DescribeFish()));
         server.Hub.After(battle.Length, () => End(battle));
 
         static BattleActorProperties Describe(FishSeat seat) => new() { BattleActorBalance = seat.Balance, ActorProperties = seat.Describe() };
@@ -116,7 +128,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     public void Shoot(FishSession session, Shoot request)
     {
         var (seat, shot) = (session.Seat!, ShotText.Read(request.Shot));
-        var price = FishOdds.GunPrices[seat.Gun - 1] * PriceLevel;
+        var price = PriceOf(seat.Gun);
         var purse = seat.Purse;
         if (purse.Balance < price)
             throw new RefusedException(Texts.NotEnoughHuntingCoins);
@@ -124,8 +136,8 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             return; // It was charged when it came first.
 
         purse.Balance -= price;
-        purse.Energy = Math.Min(1, purse.Energy + (1f / FishOdds.ShotsForChest));
-        purse.Charged += price;
+        if (Rules.HasChests)
+            (purse.Energy, purse.Charged) = (Math.Min(1, purse.Energy + (1f / FishOdds.ShotsForChest)), purse.Charged + price);
         Jackpot.Grow(price);
         Tell(new ShotFired((shot with { Seat = seat.Number, Gun = seat.Gun }).ToString(), purse.Balance, purse.Energy, Jackpot.Value));
     }
@@ -143,8 +155,8 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             return;
         if (fish.Kind.Type == FishKind.Jackpot)
             HitJackpotFish(session, fish, price);
-        else if (server.Hub.Outcomes.Take<Catch>() is not null || FishOdds.Kills(fish.Kind, Random))
-            Kill(seat, fish, hit, price);
+        else if (server.Hub.Outcomes.Take<Catch>() is not null || Rules.Odds.Pays(fish.Kind, Random))
+            Catch(seat, fish, hit, price);
 
         if (Battle is not null)
             return;
@@ -154,7 +166,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             session.Send(new FreeTurnWon(++seat.Purse.Envelopes));
     }
 
-    /// <summary>An electric fish takes others along: together they pay what it would have paid alone.</summary>
+    /// <summary>An electric fish takes those near it along: together they pay what it would have paid alone.</summary>
     public void EndShock(FishSession? session, KillAroundElectricFish request)
     {
         if (!shocks.TryGetValue(request.DeathKey, out var shock) || (session is not null && session.Seat != shock.Seat))
@@ -164,11 +176,11 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             return;
         var purse = shock.Seat.Purse;
 
-        var rest = (long)shock.Fish.Kind.Multiple;
+        var rest = shock.Fish.Kind.Multiple;
         var (dead, prizes) = (new List<int>(), new List<long>());
-        foreach (var near in request.Near.Distinct().Select(sea.Find).OfType<SeaFish>())
+        foreach (var near in request.Near.Distinct().Select(sea.Find).OfType<SeaFish>().Where(one => shock.Reaches(sea.PlaceOf(one, Now))))
         {
-            if (near.Kind.Multiple >= rest || near.Kind.Type is FishKind.Jackpot or FishKind.Electric)
+            if (near.Kind.Multiple >= rest || near.Kind.IsPrize || near.Kind.Type == FishKind.Electric)
                 continue;
             rest -= near.Kind.Multiple;
             dead.Add(near.Id);
@@ -177,14 +189,15 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             Count(shock.Seat, near.Kind);
         }
 
-        purse.Balance += shock.Fish.Kind.Multiple * shock.Price;
-        Tell(new ElectricFishKilled(shock.Seat.Account, rest * shock.Price, dead, prizes, purse.Balance, 1, shock.Fish.Id));
-        Note(shock.Seat, shock.Fish.Kind.Multiple * shock.Price);
+        var prize = shock.Fish.Kind.Multiple * shock.Price;
+        purse.Balance += prize;
+        Tell(new ElectricFishKilled(shock.Seat.Account, prize, dead, prizes, purse.Balance, 1, shock.Fish.Id));
+        Note(shock.Seat, prize);
     }
 
     public void ChangeGun(FishSession session, int gun)
     {
-        if (gun < 1 || gun > FishOdds.GunPrices.Count)
+        if (gun < 1 || gun > Rules.GunPrices.Count)
             throw new RefusedException(Texts.BadRequest);
         session.Seat!.Gun = session.Seat.Purse.Gun = gun;
         Tell(new GunChanged(gun, session.Account!.Id));
@@ -195,7 +208,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var (seat, now) = (session.Seat!, server.Hub.Clock.GetUtcNow());
         if (item < 1 || item > FishSettings.Items.Count)
             throw new RefusedException(Texts.BadRequest);
-        if (seat.Purse.Items[item - 1] == 0 || now < seat.Rested[item - 1])
+        if (seat.Purse.Items[item - 1] == 0 || now < seat.Rested[item - 1] || (item == 1 && sea.IsFrozen(Now)))
             return;
 
         var effect = TimeSpan.FromSeconds(FishSettings.Items[item - 1].TimeEffect);
@@ -203,18 +216,18 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         seat.Rested[item - 1] = now + TimeSpan.FromSeconds(FishSettings.Items[item - 1].TimeCooldown);
         Tell(new FishItemUsed(seat.Account, item));
         session.Send(new FishItems(Items(seat)));
-        if (item != 1 || sea.IsFrozen(Now))
+        if (item != 1)
             return;
         sea.Freeze(Now, effect);
         Tell(new IceFell(FishTime.Write(Now + effect)));
     }
 
-    public static void OpenChest(FishSession session)
+    public void OpenChest(FishSession session)
     {
         var purse = session.Seat!.Purse;
-        if (purse.Energy < 1)
+        if (!Rules.HasChests || purse.Energy < 1)
             return;
-        var prize = Math.Max(1, (long)(purse.Charged * FishOdds.Chest));
+        var prize = FishOdds.ChestPrize(purse.Charged);
         (purse.Energy, purse.Charged) = (0, 0);
         purse.Balance += prize;
         session.Send(new TreasurePaid(prize, purse.Balance, purse.Energy));
@@ -272,9 +285,10 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
     private void HitJackpotFish(FishSession session, SeaFish fish, long price)
     {
-        if (server.Hub.Outcomes.Take<Catch>() is null && !FishOdds.TakesJackpot(price, Jackpot.Value, Random))
+        var percent = Rules.JackpotShareOf(price / PriceLevel);
+        if (server.Hub.Outcomes.Take<Catch>() is null && !Rules.Odds.TakesJackpot(price, Jackpot.Value * percent / 100, Random))
             return;
-        var (seat, prize) = (session.Seat!, IsTrial ? Jackpot.Take() : server.WinJackpot(session, type));
+        var (seat, prize) = (session.Seat!, IsTrial ? Jackpot.Take(percent) : server.WinJackpot(session, type, percent));
         seat.Purse.Balance += prize;
         sea.Remove(fish);
         Tell(new FishJackpotTaken(seat.Account, seat.Balance, fish.Id, prize, Jackpot.Value));
@@ -282,15 +296,22 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         Note(seat, prize);
     }
 
-    private void Kill(FishSeat seat, SeaFish fish, HitText hit, long price)
+    private void Catch(FishSeat seat, SeaFish fish, HitText hit, long price)
     {
-        sea.Remove(fish);
         var (session, prize) = (seat.Session!, fish.Kind.Multiple * price);
+        if (fish.Kind.Type == FishKind.GoldToad)
+        {
+            seat.Purse.Balance += prize;
+            Tell(new MammonFishHit(seat.Account, seat.Purse.Balance, fish.Id, prize));
+            return;
+        }
+
+        sea.Remove(fish);
         Count(seat, fish.Kind);
         if (fish.Kind.Type == FishKind.Electric)
         {
             var key = $"{fish.Id}";
-            shocks[key] = new(seat, fish, price);
+            shocks[key] = new(seat, fish, price, sea.PlaceOf(fish, Now));
             session.Send(new ElectricFishHit(fish.Id, key));
             server.Hub.After(LongestShock, () => EndShock(null, new(fish.Id, key, [])));
             return;
@@ -304,7 +325,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             Note(seat, prize);
         }
 
-        if (Battle is not null || Random.Next(ItemChance) > 0)
+        if (Battle is not null || (fish.Kind.Type != FishKind.TreasureCrab && Random.Next(ItemChance) > 0))
             return;
         var item = Random.Next(FishSettings.Items.Count);
         if (seat.Purse.Items[item] >= FishSettings.Items[item].MaxTotalItem)
@@ -360,8 +381,10 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     {
         if (isAwake)
             return;
-        (isAwake, sea) = (true, new(Random, hasJackpot: Battle is null));
-        Live();
+        (isAwake, sea) = (true, new(Rules, Random, hasPrizeFish: Battle is null));
+        sea.Step(Now);
+        LetPreparedFishCome();
+        server.Hub.After(Step, Live);
     }
 
     /// <summary>Goes on only while a player is there.</summary>
@@ -376,42 +399,73 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var change = sea.Step(Now);
         if (change.IsWave)
             Tell(new AllFishLeave());
-        if (change.JackpotFishLeaves)
-            Tell(new JackpotFishLeaves());
-        if (change.Came.Count > 0)
-            Tell(new FishCame([.. change.Came.Select(fish => sea.Describe(fish, Now))]));
+        foreach (var kind in change.Leaving)
+        {
+            if (kind == FishKind.Jackpot)
+                Tell(new JackpotFishLeaves(kind));
+            else
+                Tell(new FishKindLeaves(kind));
+        }
+
+        SeaFish[] came = [.. change.Came, .. LetPreparedFishCome()];
+        if (came.Length > 0)
+            Tell(new FishCame([.. came.Select(fish => sea.Describe(fish, Now))]));
         foreach (var seat in seats.Where(static seat => seat.Session is null).ToArray())
             LetHouseShoot(seat);
-        server.Hub.After(Step, Live);
+        server.Hub.After(change.IsWave ? Curtain : Step, Live);
+    }
+
+    private List<SeaFish> LetPreparedFishCome()
+    {
+        var came = new List<SeaFish>();
+        while (!sea.IsFrozen(Now) && server.Hub.Outcomes.Take<PreparedFish>(one => Rules.KindOf(one.Type) is not null) is { } prepared)
+            came.Add(sea.Call(Rules.KindOf(prepared.Type)!, Now));
+        return came;
     }
 
     private void LetHouseShoot(FishSeat seat)
     {
         if (Random.Next(5) < 2)
             return;
-        var seen = sea.Fish.Where(fish => fish.At(Now) is { } place && Vector2.Abs(place) is var far && far.X < Sight.X && far.Y < Sight.Y).ToArray();
+        if (Random.Next(HouseGunChange) == 0)
+        {
+            seat.Gun = Random.Next(1, Rules.GunPrices.Count + 1);
+            Tell(new GunChanged(seat.Gun, seat.Account));
+        }
+
+        var seen = sea.Fish.Where(fish => sea.PlaceOf(fish, Now) is { } place && Vector2.Abs(place) is var far && far.X < Sight.X && far.Y < Sight.Y).ToArray();
         if (seen.Length == 0)
             return;
 
-        var fish = seen[Random.Next(seen.Length)];
-        var flight = Vector2.Distance(fish.At(Now)!.Value, seat.GunPlace) / BulletSpeed;
-        var way = fish.At(sea.IsFrozen(Now) ? Now : Now.AddSeconds(flight))!.Value - seat.GunPlace;
-        var (price, bullet) = (FishOdds.GunPrices[seat.Gun - 1] * PriceLevel, $"{seat.Number}.{++lastShot}");
-        seat.HouseBalance = seat.HouseBalance < price ? HouseCoins : seat.HouseBalance - price;
+        var (fish, gun) = (seen[Random.Next(seen.Length)], -SeatMirror.Of(seat.Number) * Rules.GunCorner);
+        var flight = Vector2.Distance(sea.PlaceOf(fish, Now)!.Value, gun) / BulletSpeed;
+        var way = sea.PlaceOf(fish, Now, flight)!.Value - gun;
+        var (price, bullet) = (PriceOf(seat.Gun), $"{seat.Number}.{++lastShot}");
+        var pays = fish.Kind.Type is not (FishKind.Jackpot or FishKind.Electric) && Rules.Odds.Pays(fish.Kind, Random);
+        seat.HouseBalance = seat.HouseBalance < price ? HouseCoins * PriceLevel : seat.HouseBalance - price;
+
+        // A bullet that will catch its fish flies through all others.
+        var target = pays ? fish.Id : ShotText.NoTarget;
         Tell(new ShotFired(
-            new ShotText(seat.Number, Vector2.Normalize(way) * BulletSpeed, seat.Gun, bullet, Now, ShotText.NoTarget, new(seat.GunPlace, 0), Now).ToString(),
+            new ShotText(seat.Number, Vector2.Normalize(way) * BulletSpeed, seat.Gun, bullet, Now, target, new(gun, 0), Now).ToString(),
             seat.HouseBalance,
             Energy: 0,
             Jackpot.Value));
-        if (fish.Kind.Type is FishKind.Jackpot or FishKind.Electric || !FishOdds.Kills(fish.Kind, Random))
+        if (!pays)
             return;
         server.Hub.After(TimeSpan.FromSeconds(flight), () =>
         {
             if (!seats.Contains(seat) || sea.Find(fish.Id) is null)
                 return;
-            sea.Remove(fish);
             var prize = fish.Kind.Multiple * price;
             seat.HouseBalance += prize;
+            if (fish.Kind.Type == FishKind.GoldToad)
+            {
+                Tell(new MammonFishHit(seat.Account, seat.HouseBalance, fish.Id, prize));
+                return;
+            }
+
+            sea.Remove(fish);
             Tell(new FishKilled(new KillText(fish.Id, seat.Gun, bullet).ToString(), seat.Account, seat.HouseBalance, prize, Score(seat, prize)));
         });
     }
@@ -422,7 +476,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var at = SeatMirror.Seats.ToList().IndexOf(number);
         var seat = new FishSeat(number, FirstHouseAccount + at, server.Hub.Translate(Texts.HouseFishers[at]))
         {
-            Gun = Random.Next(1, 4),
+            Gun = Random.Next(1, Rules.GunPrices.Count + 1),
             HouseBalance = Battle?.Coins ?? HouseCoins * PriceLevel,
         };
         seats.Add(seat);
@@ -438,11 +492,16 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
     private IReadOnlyList<FishProperties> DescribeFish() => [.. sea.Fish.Select(fish => sea.Describe(fish, Now))];
 
+    private long PriceOf(int gun) => Rules.GunPrices[gun - 1] * PriceLevel;
+
     private static ItemModel Items(FishSeat seat) => seat.Session!.Purse.Items is [var ice, var fast, var aim, ..]
         ? new() { AccountId = seat.Account, Item1Amount = ice, Item2Amount = fast, Item3Amount = aim }
         : new();
 
-    private sealed record Shock(FishSeat Seat, SeaFish Fish, long Price);
+    private sealed record Shock(FishSeat Seat, SeaFish Fish, long Price, Vector2? Place)
+    {
+        public bool Reaches(Vector2? fish) => fish is { } there && Place is { } here && Vector2.Distance(here, there) < ShockReach;
+    }
 }
 
 /// <param name="Coins">What each has to shoot with.</param>
@@ -450,3 +509,6 @@ internal sealed record FishBattle(long Stake, TimeSpan Length, long Coins = 100_
 
 /// <summary>Prepared by a test: the next bullet that touches a fish catches it.</summary>
 public sealed record Catch;
+
+/// <summary>Prepared by a test: within a second, a fish of this kind is in the middle of the room.</summary>
+public sealed record PreparedFish(int Type);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using HoaDang.Protocol.Fish;
 
 namespace HoaDang.PracticeServers.Fish;
@@ -7,7 +6,6 @@ namespace HoaDang.PracticeServers.Fish;
 internal sealed class FishSeat(int number, int account, string name)
 {
     private const int MostBullets = 200;
-    private static readonly Vector2 GunCorner = new(210, 280);
 
     private readonly Dictionary<string, long> bullets = [];
     private readonly Queue<string> order = [];
@@ -36,9 +34,6 @@ internal sealed class FishSeat(int number, int account, string name)
 
     /// <summary>What he has won in a battle.</summary>
     public long Score { get; set; }
-
-    /// <summary>Where the gun stands, in the frame that all seats share.</summary>
-    public Vector2 GunPlace => -SeatMirror.Of(number) * GunCorner;
 
     /// <summary>When each item can be used again.</summary>
     public DateTimeOffset[] Rested { get; } = new DateTimeOffset[3];

@@ -43,7 +43,7 @@ public sealed class FishServer : ILinkServer, IHubService
     internal FishServer(Hub hub, FishGameRules rules)
     {
         (Hub, Rules) = (hub, rules);
-        Event = new(hub, rules.PurseName);
+        Event = new(hub, rules);
         AddLobby();
         AddRoom();
         Register(hub.Requests);
@@ -123,7 +123,8 @@ public sealed class FishServer : ILinkServer, IHubService
 
     internal Jackpot JackpotOf(FishRoomType room) => Hub.Jackpots[Rules.Game, (int)room];
 
-    internal long WinJackpot(FishSession session, FishRoomType room) => Hub.Jackpots.Win(session.Account!, Rules.Game, (int)room);
+    internal long WinJackpot(FishSession session, FishRoomType room, double percent) =>
+        Hub.Jackpots.Win(session.Account!, Rules.Game, (int)room, percent);
 
     private void AddLobby()
     {
@@ -165,7 +166,7 @@ public sealed class FishServer : ILinkServer, IHubService
             session.Send(new FishPhoneChanged(session.Account!.Describe().PhoneNumber));
         });
         Add(FishRequestCode.MST_CLIENT_JACKPOT_INFO, SendJackpots);
-        Add(FishRequestCode.MST_CLIENT_GET_GUN_TAKE_JACKPOT_PERCENT, static session => session.Send(FishSettings.JackpotShares));
+        Add(FishRequestCode.MST_CLIENT_GET_GUN_TAKE_JACKPOT_PERCENT, session => session.Send(Rules.Settings.JackpotShares));
         Add(FishRequestCode.MST_CLIENT_ACCOUNT_HISTORY, static session => session.Send(new FishHistory(session.Purse.Hunts)));
         Add<GetFishBilling>(static (session, request) => session.Send(new FishBilling(
             [.. session.Purse.Exchanges.Where(line => request.Kind == 3 || line.ActionMoney > 0 == (request.Kind == 1))])));
@@ -236,7 +237,7 @@ public sealed class FishServer : ILinkServer, IHubService
         InRoom(FishRequestCode.MST_CLIENT_UPDATE_ROOM_INFO, static (room, session, _) => room.Describe(session));
         InRoom(FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN, static (room, session, _) => room.OpenEnvelope(session));
         InRoom(FishRequestCode.MST_CLIENT_PLAY_NORMAL_FREETURN, static (room, session, _) => room.Spin(session));
-        InRoom(FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG, static (_, session, _) => FishRoom.OpenChest(session));
+        InRoom(FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG, static (room, session, _) => room.OpenChest(session));
     }
 
     private void Add(FishRequestCode code, Action<FishSession> handler) => requests.Add(code, (session, _) => handler(session));
@@ -271,9 +272,9 @@ public sealed class FishServer : ILinkServer, IHubService
             sessions.Add(session);
 
         var purse = session.Purse;
-        session.Send(FishSettings.GameData);
-        session.Send(FishSettings.Guns);
-        session.Send(FishSettings.JackpotShares);
+        session.Send(Rules.Settings.GameData);
+        session.Send(Rules.Settings.Guns);
+        session.Send(Rules.Settings.JackpotShares);
         session.Send(new LoggedInToFish(new()
         {
             AccountId = account.Id,

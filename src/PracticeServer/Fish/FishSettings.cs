@@ -5,8 +5,10 @@ using HoaDang.Protocol.Records;
 namespace HoaDang.PracticeServers.Fish;
 
 /// <summary>What a fish server tells its clients about the game.</summary>
-internal static class FishSettings
+internal sealed class FishSettings(FishGameRules rules)
 {
+    private static readonly FishRoomType[] Rooms = [FishRoomType.ROOM_TYPE_1, FishRoomType.ROOM_TYPE_2, FishRoomType.ROOM_TYPE_3, FishRoomType.OFFLINE];
+
     /// <summary>Ice, fast fire, target lock.</summary>
     public static IReadOnlyList<ItemConfig> Items { get; } =
     [
@@ -26,27 +28,30 @@ internal static class FishSettings
         }),
     ];
 
-    public static GunPrices Guns { get; } = new(Prices(1), Prices(10), Prices(100), Prices(1));
+    public GunPrices Guns { get; } = new(Prices(rules, 1), Prices(rules, 10), Prices(rules, 100), Prices(rules, 1));
 
-    public static GunJackpotShares JackpotShares { get; } = new(
-        [.. FishOdds.GunPrices.Select(static (_, at) => new GunTakeJackpotPercentModel { GunId = at + 1, TakeJackpotPercent = 100 })]);
+    public GunJackpotShares JackpotShares { get; } = new(
+        [.. rules.GunPrices.Select((price, at) => new GunTakeJackpotPercentModel { GunId = at + 1, TakeJackpotPercent = rules.JackpotShareOf(price) })]);
 
-    public static FishGameData GameData { get; } = new(Lz4Text.Encode(ServerJson.Write(new GameDataConfigObject
+    public FishGameData GameData { get; } = new(Lz4Text.Encode(ServerJson.Write(new GameDataConfigObject
     {
-        PathFish = SeaMap.Text,
+        PathFish = rules.Map.Text,
         ListFishConfig =
         [
-            .. FishKind.All.Append(FishKind.JackpotFish)
+            .. FishKind.All.Concat(rules.PrizeFish.Select(static visit => visit.Kind))
                 .Select(static kind => new FishConfigModel { FishType = kind.Type, FishMulti = kind.Multiple, FishSpeed = kind.Speed }),
         ],
         ListItemConfig = Items,
         ListRoomConfig =
         [
-            .. new[] { FishRoomType.ROOM_TYPE_1, FishRoomType.ROOM_TYPE_2, FishRoomType.ROOM_TYPE_3 }
-                .Select(static room => new JoinRoomConditionModel { RoomType = room, MinMoney = MinimumOf(room) }),
+            .. Rooms.Select(static room => new JoinRoomConditionModel { RoomType = room, MinMoney = MinimumOf(room) }),
         ],
         PaymentConfig = ServerJson.Write(new ConfigPayment { BuyIn = 1, BuyOut = 1 }),
         SystemConfig = new() { GunRotationSpeed = 10, TimeNormalShoot = 0.25f },
+        JackpotBonusGunRate = rules.SharesJackpot
+            ? [.. Rooms.SelectMany(room => rules.GunPrices.Select((price, at) =>
+                new BonusGunRateModel { RoomType = room, GunType = at + 1, BonusRate = rules.JackpotShareOf(price) }))]
+            : [],
     })));
 
     /// <summary>How many times the prices of the first room guns cost in another one.</summary>
@@ -72,6 +77,6 @@ internal static class FishSettings
         CurrentGoal = purse.QuestCatch,
     };
 
-    private static IReadOnlyList<GunConfigModel> Prices(int multiple) =>
-        [.. FishOdds.GunPrices.Select((price, at) => new GunConfigModel { GunId = at + 1, BulletPrice = price * multiple })];
+    private static IReadOnlyList<GunConfigModel> Prices(FishGameRules rules, int multiple) =>
+        [.. rules.GunPrices.Select((price, at) => new GunConfigModel { GunId = at + 1, BulletPrice = price * multiple })];
 }

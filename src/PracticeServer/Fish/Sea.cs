@@ -4,24 +4,25 @@ using HoaDang.Protocol.Fish;
 namespace HoaDang.PracticeServers.Fish;
 
 /// <summary>The fish of a room: they come in schools, in waves, and go at the end of their roads.</summary>
-/// <param name="hasJackpot">Whether the jackpot fish comes, too.</param>
-internal sealed class Sea(Random random, bool hasJackpot)
+/// <param name="hasPrizeFish">Whether those come, too, that stay until they are caught or sent away.</param>
+internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
 {
-    private const int Crowded = 45;
     private const double Gap = 0.45;
     private const int SchoolsInStep = 3;
 
+    /// <summary>How much of its way a fish of a new sea can have behind it.</summary>
+    private const double Ahead = 0.8;
+
     private static readonly TimeSpan UntilWave = TimeSpan.FromMinutes(4);
-    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(5);
-    private static readonly TimeSpan UntilJackpotFish = TimeSpan.FromMinutes(3);
-    private static readonly TimeSpan StayOfJackpotFish = TimeSpan.FromMinutes(1);
-    private static readonly int TotalWeight = FishKind.All.Sum(static kind => kind.Weight);
+    private static readonly TimeSpan BetweenVisits = TimeSpan.FromMinutes(3);
+    private static readonly TimeSpan StayOfPrizeFish = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan Distance = TimeSpan.FromSeconds(6);
 
     private readonly Dictionary<int, SeaFish> fish = [];
+    private readonly DateTime[] visits = new DateTime[rules.PrizeFish.Count];
     private int lastId;
+    private bool isNew = true;
     private DateTime? nextWave;
-    private DateTime nextSchool;
-    private DateTime nextJackpotFish;
     private (DateTime Start, DateTime End) ice;
 
     public IReadOnlyCollection<SeaFish> Fish => fish.Values;
@@ -40,29 +41,44 @@ internal sealed class Sea(Random random, bool hasJackpot)
             one.Skip += time;
     }
 
+    /// <summary>Where a fish is, or will be in a moment; null before it appears.</summary>
+    public Vector2? PlaceOf(SeaFish one, DateTime now, double seconds = 0) => one.At(IsFrozen(now) ? ice.End : now.AddSeconds(seconds));
+
     /// <summary>Lets fish come and go.</summary>
     public SeaChange Step(DateTime now)
     {
         if (nextWave is null)
-            (nextWave, nextJackpotFish) = (now + UntilWave, now + (UntilJackpotFish / 3));
+        {
+            nextWave = now + UntilWave;
+            for (var i = 0; i < visits.Length; i++)
+                visits[i] = now + rules.PrizeFish[i].FirstVisit;
+        }
+
         if (IsFrozen(now))
-            return new([], IsWave: false, JackpotFishLeaves: false);
+            return new([], IsWave: false, []);
 
         foreach (var one in fish.Values.Where(one => one.Ends <= now).ToArray())
             fish.Remove(one.Id);
-        var leaves = fish.Values.FirstOrDefault(one => one.Kind.Type == FishKind.Jackpot && now >= one.Created + one.Skip + StayOfJackpotFish);
-        if (leaves is not null)
-            fish.Remove(leaves.Id);
+        var leaving = fish.Values.Where(one => one.Kind.IsPrize && now >= one.Created + one.Skip + StayOfPrizeFish).ToArray();
+        foreach (var one in leaving)
+            fish.Remove(one.Id);
 
         var isWave = now >= nextWave;
         if (isWave)
         {
-            foreach (var one in fish.Values.Where(static one => one.Kind.Type != FishKind.Jackpot).ToArray())
+            foreach (var one in fish.Values.Where(static one => !one.Kind.IsPrize).ToArray())
                 fish.Remove(one.Id);
-            (nextWave, nextSchool) = (now + UntilWave, now + Pause);
+            (nextWave, isNew) = (now + UntilWave, true);
         }
 
-        return new(now >= nextSchool ? [.. Come(now)] : [], isWave, leaves is not null);
+        return new(isWave ? [] : [.. Come(now)], isWave, [.. leaving.Select(static one => one.Kind.Type)]);
+    }
+
+    /// <summary>Lets a fish come that has half of its way behind it.</summary>
+    public SeaFish Call(FishKind kind, DateTime now)
+    {
+        var road = SeaMap.Pick(kind.Way, random);
+        return Add(kind, road, kind.IsPrize ? now : now.AddSeconds(-rules.Map.RoadOf(road, kind).Duration / 2));
     }
 
     /// <summary>How a client gets to know a fish.</summary>
@@ -86,67 +102,62 @@ internal sealed class Sea(Random random, bool hasJackpot)
 
     private IEnumerable<SeaFish> Come(DateTime now)
     {
-        if (hasJackpot && now >= nextJackpotFish)
+        for (var i = 0; i < visits.Length; i++)
         {
-            nextJackpotFish = now + UntilJackpotFish;
-            yield return Add(FishKind.JackpotFish, SeaMap.Pick(SeaWay.Round, random), now);
+            if (!hasPrizeFish || now < visits[i])
+                continue;
+            visits[i] = now + BetweenVisits;
+            yield return Add(rules.PrizeFish[i].Kind, SeaMap.Pick(SeaWay.Round, random), now);
         }
 
-        for (var i = 0; i < SchoolsInStep && fish.Count < Crowded; i++)
+        for (var i = 0; (isNew || i < SchoolsInStep) && fish.Count < rules.Crowd; i++)
         {
             var kind = Draw();
-            var (road, size) = (SeaMap.Pick(kind.Way, random), random.Next((kind.School + 1) / 2, kind.School + 1));
-            var lane = random.Next(SeaMap.Lanes);
+            var (road, start) = FindWay(kind, now);
+            var (lane, size) = (random.Next(SeaMap.Lanes), random.Next((kind.School + 1) / 2, kind.School + 1));
             for (var j = 0; j < size; j++)
-                yield return Add(kind, road + ((lane + j) % SeaMap.Lanes), now.AddSeconds(j * Gap));
+                yield return Add(kind, road + ((lane + j) % SeaMap.Lanes), start.AddSeconds(j * Gap));
         }
+
+        isNew = false;
     }
 
+    /// <summary>Draws a kind of which there aren't many.</summary>
     private FishKind Draw()
     {
-        var at = random.Next(TotalWeight);
-        return FishKind.All.First(kind => (at -= kind.Weight) < 0);
+        var kinds = FishKind.All.Where(kind => fish.Values.Count(one => one.Kind == kind) < kind.Most).ToArray();
+        var at = random.Next(kinds.Sum(static kind => kind.Weight));
+        return kinds.First(kind => (at -= kind.Weight) < 0);
+    }
+
+    /// <summary>Draws a road where no other school is near, if that can be found quickly.</summary>
+    private (int Road, DateTime Start) FindWay(FishKind kind, DateTime now)
+    {
+        for (var tries = 0; ; tries++)
+        {
+            var road = SeaMap.Pick(kind.Way, random);
+
+            // A new sea is full at once: its fish are on their way already.
+            var start = isNew ? now.AddSeconds(-rules.Map.RoadOf(road, kind).Duration * Ahead * random.NextDouble()) : now;
+            if (tries == 5 || !fish.Values.Any(one => SeaMap.AreNeighbours(one.Road, road) && (one.Created + one.Skip - start).Duration() < Distance))
+                return (road, start);
+        }
     }
 
     private SeaFish Add(FishKind kind, int road, DateTime created)
     {
+        // Clients send an earlier jackpot fish away.
+        if (kind.Type == FishKind.Jackpot && fish.Values.FirstOrDefault(one => one.Kind == kind) is { } earlier)
+            fish.Remove(earlier.Id);
+
         // Rounds to what its text says, so that it is at the same place for everybody.
         created = new(created.Ticks - (created.Ticks % 1_000));
-        var added = new SeaFish(++lastId, kind, road, created);
+        var added = new SeaFish(++lastId, kind, road, created, rules.Map.RoadOf(road, kind));
         fish.Add(added.Id, added);
         return added;
     }
 }
 
-/// <summary>A fish on its road.</summary>
-internal sealed class SeaFish(int id, FishKind kind, int road, DateTime created)
-{
-    private readonly FishRoad way = new(SeaMap.Roads, road, SeaMap.Slowness(kind), 0, Vector2.One, isDeep: false);
-
-    public int Id => id;
-
-    public FishKind Kind => kind;
-
-    public int Road => road;
-
-    public DateTime Created => created;
-
-    /// <summary>How long it was frozen, and will be by the ice that lies now.</summary>
-    public TimeSpan Skip { get; set; }
-
-    /// <summary>When it reaches the end of its road.</summary>
-    public DateTime Ends => way.IsOneShot ? created + Skip + TimeSpan.FromSeconds(way.Duration) : DateTime.MaxValue;
-
-    /// <summary>Where it is, in the frame that all seats share; null before it appears.</summary>
-    public Vector2? At(DateTime now)
-    {
-        var time = (now - created - Skip).TotalSeconds;
-        if (time < 0)
-            return null;
-        var place = way.At((float)time).Position;
-        return new(place.X, place.Y);
-    }
-}
-
-/// <param name="IsWave">All fish but the jackpot's have left, and others come.</param>
-internal sealed record SeaChange(IReadOnlyList<SeaFish> Came, bool IsWave, bool JackpotFishLeaves);
+/// <param name="IsWave">All fish but those with prizes have left; others come with the next step.</param>
+/// <param name="Leaving">The kinds of prize fish whose time is over.</param>
+internal sealed record SeaChange(IReadOnlyList<SeaFish> Came, bool IsWave, IReadOnlyList<int> Leaving);

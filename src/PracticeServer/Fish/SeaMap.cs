@@ -3,90 +3,185 @@ using HoaDang.Protocol.Fish;
 
 namespace HoaDang.PracticeServers.Fish;
 
-/// <summary>The roads of the sea. They are always the same, so that their numbers mean the same to everybody.</summary>
-public static class SeaMap
+/// <summary>The roads of a sea. They are always the same, so that their numbers mean the same to everybody.</summary>
+/// <remarks>They are planned on the canvas; a deep sea adds how far behind it a fish swims.</remarks>
+public sealed class SeaMap
 {
     // Their time counts for a fish of this speed; slower ones take so many times as long.
     private const float BaseSpeed = 480;
-    private const int Beyond = 760;
     private const int FirstPath = 400;
-    private const int FirstRoad = 1_000;
+    private const int FirstRoad = 1_200;
     private const int FirstRound = 301;
     private const int Rounds = 4;
-    private const int WaysOfAKind = 24;
-    private const int Lane = 52;
+    private const int RoundPoints = 24;
+    private const float Tilt = 0.12f;
 
-    private static readonly SeaWay[] Passing = [SeaWay.Across, SeaWay.Low, SeaWay.Up, SeaWay.Flat, SeaWay.Middle];
+    /// <summary>Where a deep road rises less than this between two points, its bends would throw fish off.</summary>
+    private const int Level = 8;
+
+    private const int Ways = 12;
 
     /// <summary>Roads lie side by side, so many together, that a school can swim abreast.</summary>
     public const int Lanes = 3;
 
-    /// <summary>What the client gets.</summary>
-    public static string Text { get; } = Draw();
+    /// <summary>Here no fish is to be seen any more.</summary>
+    private const int Beyond = 820;
 
-    public static SeaRoads Roads { get; } = SeaRoads.Read(Text);
+    private const int Lane = 52;
+    private const int LaneDepth = 45;
+
+    /// <summary>What lies this deep looks half as large.</summary>
+    private const float HalfSize = 2_000;
+
+    private static readonly SeaWay[] Passing = [SeaWay.Across, SeaWay.Low, SeaWay.Up, SeaWay.Flat, SeaWay.Middle];
+
+    private readonly bool isDeep;
+    private readonly Dictionary<(int Road, int Slowness), FishRoad> known = [];
+
+    private SeaMap(bool isDeep)
+    {
+        this.isDeep = isDeep;
+        Text = Draw();
+        Roads = SeaRoads.Read(Text);
+    }
+
+    public static SeaMap Flat { get; } = new(isDeep: false);
+
+    public static SeaMap Deep { get; } = new(isDeep: true);
+
+    /// <summary>What the client gets.</summary>
+    public string Text { get; }
+
+    public SeaRoads Roads { get; }
 
     /// <summary>Draws a road for a fish or a school: the first of its lanes.</summary>
     public static int Pick(SeaWay way, Random random) => way == SeaWay.Round
         ? FirstRound + random.Next(Rounds)
-        : FirstRoad + (Array.IndexOf(Passing, way) * WaysOfAKind) + (random.Next(WaysOfAKind / Lanes) * Lanes);
+        : FirstRoad + (Array.IndexOf(Passing, way) * Ways * Lanes) + (random.Next(Ways) * Lanes);
+
+    /// <summary>Whether two roads are lanes of one.</summary>
+    public static bool AreNeighbours(int road, int other) => road / Lanes == other / Lanes;
 
     /// <summary>How many times a road's time a fish takes.</summary>
     public static int Slowness(FishKind kind) => Math.Max(1, (int)MathF.Round(BaseSpeed / kind.Speed));
 
-    private static string Draw()
+    /// <summary>A road as a kind of fish swims it, in the frame that all seats share.</summary>
+    public FishRoad RoadOf(int road, FishKind kind)
     {
-        var random = new Random(27);
-        var (paths, roads) = (new List<PathData>(), new List<PathListData>());
-        foreach (var way in Passing)
-        {
-            for (var i = 0; i < WaysOfAKind / Lanes; i++)
-            {
-                var middle = Pass(way, i % 2 == 0, random);
-                var aside = way == SeaWay.Up ? new Vector2(Lane, 0) : new(0, Lane);
-                for (var lane = 0; lane < Lanes; lane++)
-                    Add(FirstRoad + roads.Count, [.. middle.Select(point => point + (aside * (lane - 1)))], bend: way == SeaWay.Flat ? 25 : 70);
-            }
-        }
-
-        for (var i = 0; i < Rounds; i++)
-        {
-            var (x, y) = (380 + (i * 30), 130 + (i * 25));
-            Vector2[] round = [new(-x, 0), new(-x / 2f, y), new(x / 2f, y - 20), new(x, 10), new(x / 2f, -y), new(-x / 2f, -y + 20), new(-x, 0)];
-            Add(FirstRound + i, i % 2 == 0 ? round : [.. round.Reverse()], bend: 40);
-        }
-
-        return SeaRoads.Write(paths, roads);
-
-        void Add(int road, Vector2[] points, float bend)
-        {
-            var id = FirstPath + paths.Count;
-            var stretches = points.Skip(1).Select((point, i) => Vector2.Distance(points[i], point)).ToArray();
-            paths.Add(new(
-                id,
-                [.. points.Select(static point => (int)point.X)],
-                [.. points.Select(static point => (int)point.Y)],
-                [.. points.Select((_, i) => 80 + (paths.Count * 37 % 900) + (i * 20))],
-                [.. stretches.Select((_, i) => i % 2 == 0 ? bend : -bend)],
-                [.. stretches.Select(static length => length / BaseSpeed * 10)]));
-            roads.Add(new(road, [id]));
-        }
+        var way = (road, Slowness(kind));
+        lock (known) // Several servers may run beside each other.
+            return known.TryGetValue(way, out var built) ? built : known[way] = new(Roads, road, way.Item2, 0, Vector2.One, isDeep);
     }
 
-    private static Vector2[] Pass(SeaWay way, bool toRight, Random random)
+    /// <summary>The way of a school through the room, from beyond one edge to beyond the other.</summary>
+    private Vector3[] Pass(SeaWay way, int number, Random random)
     {
         var (lowest, highest, swing) = way switch
         {
             SeaWay.Low => (-250, -170, 40),
             SeaWay.Middle => (-60, 60, 110),
             SeaWay.Flat => (-200, 220, 50),
+            SeaWay.Up => (-450, 450, 70), // From left to right.
             _ => (-220, 240, 120),
         };
-        var y = random.Next(lowest, highest);
-        var points = way == SeaWay.Up
-            ? [.. Enumerable.Range(0, 4).Select(i => new Vector2(random.Next(-420, 420) / 2f + (random.Next(-1, 2) * 90), -480 + (i * 320)))]
-            : Enumerable.Range(0, 5).Select(i => new Vector2(
-                -Beyond + (i * Beyond / 2), Math.Clamp(y + random.Next(-swing, swing + 1), -260, 260))).ToArray();
-        return toRight || way == SeaWay.Up ? points : [.. points.Reverse()];
+
+        // The big ones keep in front of all others, or behind them.
+        var (near, far, drift) = way switch
+        {
+            _ when !isDeep => (0, 0, 0),
+            SeaWay.Low or SeaWay.Middle => (100, 600, 130),
+            SeaWay.Flat when number % 4 < 2 => (70, 220, 60),
+            SeaWay.Flat => (750, 1_130, 80),
+            _ => (150, 1_050, 240),
+        };
+
+        // Spread evenly, but not in order.
+        var middle = lowest + ((highest - lowest) * (number * 5 % Ways) / (Ways - 1));
+        var z = random.Next(near, far + 1);
+        var points = new Vector3[way == SeaWay.Up ? 4 : 5];
+        for (var i = 0; i < points.Length; i++)
+        {
+            points[i] = way == SeaWay.Up
+                ? new(middle + random.Next(-swing, swing + 1), -480 + (i * 320), z)
+                : new(-Beyond + (i * Beyond / 2), Math.Clamp(middle + random.Next(-swing, swing + 1), -260, 260), z);
+            z = Math.Clamp(z + random.Next(-drift, drift + 1), near, far);
+        }
+
+        return number % 2 == 0 || way == SeaWay.Up ? points : [.. points.Reverse()];
     }
+
+    /// <summary>Two straight ways with half circles between them, tilted a little. It ends as it begins, straight on.</summary>
+    private Vector3[] Round(int number)
+    {
+        var (turn, straight, depth) = (140 + (number * 15), 250f, isDeep ? 150 : 0);
+        var half = (2 * straight) + (MathF.PI * turn);
+        var side = number % 2 == 0 ? 1 : -1;
+        return
+        [
+            .. Enumerable.Range(0, RoundPoints + 1).Select(i =>
+            {
+                var way = 2 * half * i / RoundPoints;
+                var place = way < half ? At(way) : -At(way - half);
+                return new Vector3(side * place.X, place.Y + (place.X * Tilt), depth * (1.2f - MathF.Cos(i * MathF.Tau / RoundPoints)));
+            }),
+        ];
+
+        // From the middle below, by the right, to the middle above.
+        Vector2 At(float way)
+        {
+            if (way < straight)
+                return new(way, -turn);
+            if (way > half - straight)
+                return new(half - way, turn);
+            var (sin, cos) = MathF.SinCos((way - straight) / turn);
+            return new(straight + (turn * sin), -turn * cos);
+        }
+    }
+
+    private string Draw()
+    {
+        var random = new Random(27);
+        var (paths, roads) = (new List<PathData>(), new List<PathListData>());
+        foreach (var way in Passing)
+        {
+            for (var i = 0; i < Ways; i++)
+            {
+                var middle = Pass(way, i, random);
+                var (aside, behind) = (way == SeaWay.Up ? Vector3.UnitX : Vector3.UnitY, isDeep ? Vector3.UnitZ : default);
+                for (var lane = -1; lane < Lanes - 1; lane++)
+                    Add(FirstRoad + roads.Count, [.. middle.Select(point => point + (lane * ((aside * Lane / Distance(point)) + (behind * LaneDepth))))]);
+            }
+        }
+
+        for (var i = 0; i < Rounds; i++)
+            Add(FirstRound + i, Round(i));
+
+        return SeaRoads.Write(paths, roads);
+
+        void Add(int road, Vector3[] points)
+        {
+            var id = FirstPath + paths.Count;
+            var lengths = points.Skip(1).Select((point, i) => Vector3.Distance(points[i], point)).ToArray();
+            paths.Add(new(
+                id,
+                [.. points.Select(static point => (int)point.X)],
+                [.. points.Select(static point => (int)point.Y)],
+                [.. points.Select(static point => (int)point.Z)],
+                [.. lengths.Select((_, i) => Bend(points, i))],
+                [.. lengths.Select((length, i) => length * Distance((points[i] + points[i + 1]) / 2) / BaseSpeed * 10)]));
+            roads.Add(new(road, [id]));
+        }
+    }
+
+    /// <summary>Lets a stretch end half turned to the next one, so that fish don't sway. The first ones begin as straight as they can.</summary>
+    private float Bend(Vector3[] points, int at)
+    {
+        if (at == 0 || at == points.Length - 2 || MathF.Abs(points[at + 1].Y - points[at].Y) < Level)
+            return 0;
+        var heading = Vector3.Normalize(points[at + 1] - points[at]) + Vector3.Normalize(points[at + 2] - points[at + 1]);
+        return RoadCurve.RadiusTowards(Vector2.Normalize(new(heading.X, heading.Y)), points[at], points[at + 1], isDeep);
+    }
+
+    /// <summary>How many times as far away as the canvas a point is.</summary>
+    private static float Distance(Vector3 point) => 1 + (point.Z / HalfSize);
 }

@@ -14,11 +14,12 @@ public sealed class Jackpot(JackpotTerms terms)
     /// <summary>Adds the jackpot's share of a bet.</summary>
     public void Grow(long bet) => fund = checked(fund + (bet * terms.Share));
 
-    /// <summary>Empties the jackpot for its winner and lets it begin again.</summary>
-    public long Take()
+    /// <summary>Takes a share out of the jackpot for its winner. It never falls below what it begins with.</summary>
+    /// <param name="percent">All of it, if nothing else is said.</param>
+    public long Take(double percent = 100)
     {
-        var value = Value;
-        fund += (terms.Start - value) * 1000;
+        var value = (long)(Value * percent / 100);
+        fund = Math.Max(fund - (value * 1000), (terms.Start * 1000) + (fund % 1000));
         return value;
     }
 

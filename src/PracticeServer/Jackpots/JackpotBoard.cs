@@ -61,10 +61,11 @@ public sealed class JackpotBoard : IHubService
     public Jackpot this[GAME_CODE game, int room] => jackpots[(game, room)];
 
     /// <summary>Empties a jackpot for a player, and lets everybody know a little later.</summary>
+    /// <param name="percent">How much of it he takes.</param>
     /// <returns>The prize, which the game still has to pay.</returns>
-    public long Win(Account account, GAME_CODE game, int room)
+    public long Win(Account account, GAME_CODE game, int room, double percent = 100)
     {
-        var value = Win(account.NickName, game, room, NewsDelay);
+        var value = Win(account.NickName, game, room, NewsDelay, percent);
         hub.After(NewsDelay, () => hub.SendMail(
             account, Texts.House, hub.Translate(Texts.JackpotMailHeader), hub.Say(Texts.JackpotMail, value, GameNames.Of(game))));
         return value;
@@ -105,9 +106,9 @@ public sealed class JackpotBoard : IHubService
             hasNewWinner = !data.Write(WinnersFileName, winners);
     }
 
-    private long Win(string nickName, GAME_CODE game, int room, TimeSpan newsDelay)
+    private long Win(string nickName, GAME_CODE game, int room, TimeSpan newsDelay, double percent = 100)
     {
-        var value = this[game, room].Take();
+        var value = this[game, room].Take(percent);
         ReportWin(game, nickName, value);
         Note(new(game, room, nickName, value, hub.Clock.GetUtcNow()));
         isChanged = true;

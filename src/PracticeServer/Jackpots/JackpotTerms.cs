@@ -26,7 +26,9 @@ public sealed record JackpotTerms(GAME_CODE Game, int Room, long Bet, long Start
         .. Rooms(GAME_CODE.FARM_2, lines: 25, spinsPerHit: 34_000),
         .. Rooms(GAME_CODE.ORACLE, lines: 25, spinsPerHit: 38_000),
         .. Rooms(GAME_CODE.DEZU_VIVIZE, lines: 10, spinsPerHit: 45_000),
-        .. Rooms(GAME_CODE.DEZU_VIVIZE_2, lines: 10, spinsPerHit: 45_000),
+
+        // Its dearest gun costs five times as much, and takes all of it.
+        .. Rooms(GAME_CODE.DEZU_VIVIZE_2, lines: 50, spinsPerHit: 45_000, start: 50_000),
 
         // Few play it, but three aces aren't rare.
         .. HiLoRules.Bets.Select(static (bet, at) =>
@@ -36,7 +38,7 @@ public sealed record JackpotTerms(GAME_CODE Game, int Room, long Bet, long Start
     /// <summary>How often the crowd of other guests plays in each of its steps.</summary>
     public int CrowdSpins { get; private init; }
 
-    private static IEnumerable<JackpotTerms> Rooms(GAME_CODE game, int lines, int spinsPerHit) =>
+    private static IEnumerable<JackpotTerms> Rooms(GAME_CODE game, int lines, int spinsPerHit, int start = 5_000) =>
         BetsPerLine.Select((perLine, at) =>
-            new JackpotTerms(game, at + 1, perLine * lines, perLine * 5_000, Share: 10, spinsPerHit) { CrowdSpins = CrowdSpinsByRoom[at] });
+            new JackpotTerms(game, at + 1, perLine * lines, perLine * start, Share: 10, spinsPerHit) { CrowdSpins = CrowdSpinsByRoom[at] });
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace HoaDang.Protocol.Fish;
 
 /// <summary>A bent stretch between two points of a path, swum at constant speed.</summary>
-internal sealed class RoadCurve
+public sealed class RoadCurve
 {
     private const int Samples = 30;
 
@@ -53,6 +53,18 @@ internal sealed class RoadCurve
             time -= times[next - 1];
         var step = points[next] - points[next - 1];
         return (points[next - 1] + (step * time / (times[next] - times[next - 1])), step);
+    }
+
+    /// <summary>The radius with which a stretch ends about in a direction, without a detour.</summary>
+    public static float RadiusTowards(Vector2 heading, Vector3 start, Vector3 end, bool isDeep)
+    {
+        const int Tries = 20;
+        const float Detour = 0.05f;
+        return Vector3.Distance(start, end) * Enumerable.Range(-Tries, (2 * Tries) + 1).Select(static i => 0.5f * i / Tries).MaxBy(share =>
+        {
+            var last = end - Bend(start, end, share * Vector3.Distance(start, end), isDeep);
+            return Vector2.Dot(heading, Vector2.Normalize(new(last.X, last.Y))) - (Detour * MathF.Abs(share));
+        });
     }
 
     private static Vector3 Bend(Vector3 from, Vector3 to, float radius, bool isDeep)

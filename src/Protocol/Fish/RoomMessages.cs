@@ -90,8 +90,9 @@ public sealed partial record GunChanged([Key(1)] int Gun, [Key(2)] int Player);
 public sealed partial record FishKindLeaves([Key(1)] int Kind);
 
 /// <summary>The jackpot fish swims away.</summary>
+/// <param name="Kind">Only the game with depth looks at it.</param>
 [Message(FishServerCode.MST_SERVER_REMOVE_JACKPOT)]
-public sealed partial record JackpotFishLeaves;
+public sealed partial record JackpotFishLeaves([Key(1)] int Kind = 0);
 
 /// <summary>All ordinary fish swim away.</summary>
 [Message(FishServerCode.MST_SERVER_CLEAR_ALL_NORMAL_FISH)]
@@ -146,8 +147,10 @@ public sealed partial record ElectricFishKilled(
     [Key(6)] float Ratio,
     [Key(7)] int Fish);
 
+/// <summary>A fish has paid, and swims on.</summary>
+/// <param name="Score">In a battle.</param>
 [Message(FishServerCode.MST_SERVER_MAMMON_FISH_DEATH)]
-public sealed partial record MammonFishHit([Key(1)] int Player, [Key(2)] long Balance, [Key(3)] int Fish, [Key(4)] long Prize);
+public sealed partial record MammonFishHit([Key(1)] int Player, [Key(2)] long Balance, [Key(3)] int Fish, [Key(4)] long Prize, [Key(5)] long Score = 0);
 
 /// <summary>A free turn at the envelopes was won.</summary>
 [Message(FishServerCode.MST_SERVER_TAKE_JACKPOT_FREETURN)]

@@ -85,7 +85,7 @@ public sealed class HuntTests : IAsyncLifetime
         {
             var record = told!.Fish.Single(record => record.FishId == fish.Id);
             Assert.True(FishTime.TryRead(record.CreateTime, out var created));
-            var road = new FishRoad(SeaMap.Roads, record.PathId, record.FishSpeed, record.Radius, Vector2.One, isDeep: false);
+            var road = new FishRoad(SeaMap.Flat.Roads, record.PathId, record.FishSpeed, record.Radius, Vector2.One, isDeep: false);
             var place = road.At((float)(now - FishTime.ToSeconds(created) - (record.TotalSkipTimeMinisecond / 1000.0))).Position;
             Assert.InRange(Vector2.Distance(new(place.X, place.Y), fish.Position), 0, 2);
         });
