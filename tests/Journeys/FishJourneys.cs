@@ -19,46 +19,8 @@ internal static class FishJourneys
         new("fishing-cut", "the trial room; the hub's link breaks while bullets fly, then the fish server's", FishCut),
         new("fishing-alone", "the trial room goes on without a link; the lobby needs one again", FishAlone),
         new("fishing-sockets", "a room over real sockets, with packages that are fetched", FishOnline) { Online = true },
-        new("fishing-deep", "the same sea with solid fish: its lobby, a room, shots", Deep),
         new("fishing-battle", "called to a battle; away from the first, to the end of the second", Fight),
     ];
-
-    private static void Deep(Player player)
-    {
-        LoginJourneys.EnterLobby(player);
-        player.Click("btnPlayRoom9");
-        player.WaitUntilShown("GroupButton/BtnShopCashIn");
-        player.Wait(2.Seconds());
-        player.Picture("lobby");
-        player.Click("Content/btnPlayRoom1");
-        player.WaitUntilShown("imgJackpot/jackpotValue");
-        player.Wait(20.Seconds());
-        player.Picture("room");
-        player.Hub.Outcomes.Add(new Catch());
-        Shoot(player, 12);
-        player.Picture("shots");
-        UseItems(player);
-        player.Click("imgBoxListBtn/btnShowList");
-        player.Wait(0.5.Seconds());
-        player.Picture("menu");
-        player.Click("boxButton/Group/btnBack");
-        player.WaitUntilShown("GroupButton/BtnShopCashIn");
-        player.Press(KeyCode.Escape);
-        player.Click("ConfirmPopup/btnAccept");
-        player.WaitUntilShown("UILobby");
-        player.CheckMoney();
-    }
-
-    private static void UseItems(Player player)
-    {
-        foreach (var item in new[] { "btnIce", "btnSpeed", "btnTarget" })
-        {
-            player.Click($"ItemControl/{item}");
-            player.WaitForText($"ItemControl/{item}/badge/Text", "0");
-            player.Wait(1.Seconds());
-            player.Picture(item);
-        }
-    }
 
     private static void Fish(Player player)
     {
@@ -313,7 +275,7 @@ internal static class FishJourneys
         player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
     }
 
-    private static void Shoot(Player player, int times)
+    public static void Shoot(Player player, int times)
     {
         for (var i = 0; i < times; i++)
         {

@@ -15,7 +15,7 @@ Journey[] all =
     .. FarmJourneys.All,
     .. MiniGameJourneys.All,
     .. TableJourneys.All,
-    .. FishJourneys.All,
+    .. FishJourneys.All, .. DeepFishJourneys.All,
     .. RestlessJourneys.All,
 ];
 Journey[] chosen;

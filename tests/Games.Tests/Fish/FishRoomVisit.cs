@@ -18,7 +18,8 @@ internal sealed class FishRoomVisit : ILinkPeer, IAsyncDisposable
     private readonly LobbyVisit lobby = new();
     private readonly FishClient client;
 
-    public FishRoomVisit()
+    /// <param name="isDeep">Whether it is the game with depth.</param>
+    public FishRoomVisit(bool isDeep = false)
     {
         lobby.LogInQuickly();
         lobby.Portal.Screens.ShowScreen(SCREEN_TYPE.INGAME_SLOT);
@@ -27,7 +28,7 @@ internal sealed class FishRoomVisit : ILinkPeer, IAsyncDisposable
         client = new(new(LinkProfile.Fish2D, host, () => this, clock), host, clock);
         lobby.App.Stage.FrameBegan += client.Service;
         client.Connect();
-        Room = new(new GamePortal(lobby.Portal), client, FishGameProfile.Fish2D, () => FishTank.Rules, new() { Left = () => TimesLeft++ });
+        Room = new(new GamePortal(lobby.Portal), client, isDeep ? FishGameProfile.Fish3D : FishGameProfile.Fish2D, () => FishTank.Rules, new() { Left = () => TimesLeft++ });
         Player.Run(0.1.Seconds());
     }
 
@@ -48,11 +49,11 @@ internal sealed class FishRoomVisit : ILinkPeer, IAsyncDisposable
     private DateTime Now => lobby.App.Stage.Clock.Source.GetUtcNow().UtcDateTime;
 
     /// <param name="frame">How long frames take meanwhile; they are quick if it isn't said.</param>
-    public void Join(long balance = 1_000_000, TimeSpan frame = default)
+    public void Join(long balance = 1_000_000, TimeSpan frame = default, FishRoomType room = FishRoomType.ROOM_TYPE_1)
     {
         Say(new FishRoomJoined(
             [.. SeatMirror.Seats.Select(seat => FishTank.Player(seat, seat == 2 ? Account : 100 + seat, balance))],
-            new() { RoomId = 18274, RoomType = FishRoomType.ROOM_TYPE_1, RoomMulti = 100 },
+            new() { RoomId = 18274, RoomType = room, RoomMulti = 100 },
             5_000_000,
             FishTank.Player(2, Account, balance)));
         if (frame > TimeSpan.Zero)

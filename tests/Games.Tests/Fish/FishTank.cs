@@ -24,6 +24,7 @@ internal sealed class FishTank : IFishServer
         new Dictionary<FishRoomType, IReadOnlyList<GunConfigModel>>
         {
             [FishRoomType.ROOM_TYPE_1] = [new() { GunId = 1, BulletPrice = 10 }, new() { GunId = 7, BulletPrice = 50 }],
+            [FishRoomType.OFFLINE] = [new() { GunId = 1, BulletPrice = 10 }],
         },
         new() { TimeNormalShoot = 0.25f })
     {

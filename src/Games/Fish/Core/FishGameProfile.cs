@@ -65,7 +65,7 @@ public sealed record FishGameProfile
     /// <summary>Kinds of fish whose hits are reported as shots at the jackpot.</summary>
     public required IReadOnlyList<int> JackpotKinds { get; init; }
 
-    /// <summary>Kinds that show no prize where they are caught.</summary>
+    /// <summary>Kinds that show no prize when they die; what they pay before is shown.</summary>
     public IReadOnlyList<int> SilentKinds { get; init; } = [];
 
     /// <summary>Tells the picture of an account's player.</summary>

@@ -275,11 +275,16 @@ public sealed class RoomPlay
     {
         var winner = Find(news.Player);
         winner?.SetBalance(news.Balance);
+        if (IsBattle)
+            Scored.Raise((news.Player, news.Score));
         if (School.Find(news.Fish) is { IsSolid: true } fish)
             Caught.Raise(new(fish.Position, fish.Type, news.Prize, winner) { Bursts = false });
     }
 
     public void ClearSpecialFish(FishKindLeaves news) => School.RetireType(news.Kind);
+
+    /// <summary>A fish that is shot at as the jackpot is leaves uncaught.</summary>
+    public void RemoveJackpot(JackpotFishLeaves news) => School.RetireType(profile.JackpotKinds is [var only] ? only : news.Kind);
 
     public void UpdateBalane(FishBalance news) => Find(news.Player)?.SetBalance(news.Balance);
 

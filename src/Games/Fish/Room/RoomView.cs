@@ -92,7 +92,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         replies.On<FishJackpotTaken>(this, play.TakeJackpot);
         replies.On<MammonFishHit>(this, play.KillMamonFish);
         replies.On<FishKindLeaves>(this, play.ClearSpecialFish);
-        replies.On<JackpotFishLeaves>(this, news => play.School.RetireType(profile.IsDeep ? news.Kind : FishKind.Jackpot));
+        replies.On<JackpotFishLeaves>(this, play.RemoveJackpot);
         replies.On<FishBalance>(this, play.UpdateBalane);
         replies.On<FishPlayerCame>(this, play.CreateOtherJoinRoom);
         replies.On<FishPlayerLeft>(this, play.OtherExitRoom);

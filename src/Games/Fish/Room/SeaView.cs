@@ -67,7 +67,7 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
             portal.Audio.PlayMegaWin();
         else
             portal.Audio.PlayKillFish();
-        if (profile.SilentKinds.Contains(won.Type))
+        if (won.Bursts && profile.SilentKinds.Contains(won.Type))
             return;
 
         Spawn("Score", won.Place, () => new ScoreView(pool, profile)).Show(won.Prize);
