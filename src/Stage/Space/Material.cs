@@ -11,9 +11,6 @@ public sealed record Material
     /// <summary>Multiplies the colours of the mesh and of the picture.</summary>
     public Color Color { get; init; } = Color.White;
 
-    /// <summary>Light of its own, which is added.</summary>
-    public Color Glow { get; init; } = Color.Black;
-
     public Sprite? Picture { get; init; }
 
     /// <summary>The strength of the reflected light, from 0 to 1.</summary>

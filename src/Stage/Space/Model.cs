@@ -13,6 +13,9 @@ public sealed class Model(Mesh mesh)
     /// <summary>Multiplies the material's colours, for a hit or a fading end.</summary>
     public Color Tint { get; set; } = Color.White;
 
+    /// <summary>Light of its own, which is added.</summary>
+    public Color Glow { get; set; } = Color.Black;
+
     public Vector3 Position { get; set; }
 
     public Quaternion Rotation { get; set; } = Quaternion.Identity;
@@ -24,6 +27,9 @@ public sealed class Model(Mesh mesh)
     /// <summary>How far a swimming body bends to its sides, along z, in the mesh's units.</summary>
     public float Sway { get; set; }
 
+    /// <summary>Tilts the direction in which it bends, in radians: after a quarter of a turn it goes up and down.</summary>
+    public float SwayTilt { get; set; }
+
     /// <summary>The length of the wave that runs through the body, along x.</summary>
     public float SwayLength { get; set; } = 1;
 
@@ -32,6 +38,9 @@ public sealed class Model(Mesh mesh)
 
     /// <summary>How far fins, tentacles and wings trail behind the wave, as a share of their length.</summary>
     public float Flex { get; set; }
+
+    /// <summary>How far fins and legs stroke back and forth beside the body, as a share of their length.</summary>
+    public float Stroke { get; set; }
 
     /// <summary>By which share the body grows and shrinks across with the wave.</summary>
     public float Pulse { get; set; }

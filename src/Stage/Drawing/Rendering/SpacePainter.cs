@@ -30,6 +30,7 @@ internal sealed unsafe class SpacePainter(Func<uint> white, Func<Sprite, uint> t
         uniform vec4 part;
         uniform vec4 sway;
         uniform vec3 shape;
+        uniform vec3 swing;
         uniform vec4 ahead;
         uniform vec3 slice;
         out vec2 place;
@@ -47,11 +48,14 @@ internal sealed unsafe class SpacePainter(Func<uint> white, Func<Sprite, uint> t
             float slope = sway.w * sin(turn - far * 7.0 / sway.y);
             float hold = exp(-far / most);
             float swell = 1.0 + shape.z * sin(turn);
-            vec3 bent = vec3(corner.x, corner.yz * swell) + vec3(0.0, 0.0, sin(turn) * reach + slope * most * (1.0 - hold));
-            vec2 lean = vec2(cos(turn) * reach * 6.2831853 / sway.y, 0.0) + away * slope * hold / max(far, 0.0001);
+            float stroke = swing.z * sin(turn - far * 4.0 / sway.y);
+            vec3 bent = vec3(corner.x - abs(away.y) * stroke, corner.yz * swell + swing.xy * sin(turn) * reach);
+            bent += vec3(0.0, away.x * stroke, slope * most * (1.0 - hold));
+            vec2 lean = away * slope * hold / max(far, 0.0001);
             place = mix(part.xy, part.zw, onPicture);
             ink = colorHere;
             vec3 face = vec3(normal.xy - normal.z * lean, normal.z);
+            face.x -= dot(normal.yz, swing.xy) * cos(turn) * reach * 6.2831853 / sway.y;
 
             // Lays the whole body on an arc.
             float curve = length(shape.xy);
@@ -233,9 +237,10 @@ internal sealed unsafe class SpacePainter(Func<uint> white, Func<Sprite, uint> t
         shader.Set("drawn", drawn);
         shader.Set("sway", new Vector4(model.Sway, model.SwayLength, model.SwayPhase, model.Flex));
         shader.Set("shape", new Vector3(model.Bend, model.Pulse));
+        shader.Set("swing", new Vector3(MathF.Sin(model.SwayTilt), MathF.Cos(model.SwayTilt), model.Stroke));
         shader.Set("tint", new Vector4(tint.R, tint.G, tint.B, tint.A * opacity) / 255);
         shader.Set("flatness", material.Flat ? 1 : 0);
-        shader.Set("glow", ToVector(material.Glow));
+        shader.Set("glow", ToVector(model.Glow));
         shader.Set("shine", material.Shine);
         Rlgl.EnableVertexArray(prepared.Buffers.Array);
         Rlgl.EnableTexture(texture);

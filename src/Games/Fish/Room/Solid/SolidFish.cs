@@ -17,9 +17,6 @@ internal readonly record struct SeaState(float Time, bool IsFrozen, int Spark)
 /// <summary>A solid fish with its shadow. It is used for one fish after the other.</summary>
 internal sealed class SolidFish
 {
-    /// <summary>How far the body swings, as a share of its length.</summary>
-    private const float Sway = 0.09f;
-
     private const float TurnTime = 0.4f;
     private const float DeathTime = 1;
 
@@ -30,6 +27,11 @@ internal sealed class SolidFish
     private const float LeastLean = -0.2f;
 
     private const float MostLean = 0.7f;
+
+    private static readonly Color Hurt = Color.Parse("#FF5A5A");
+    private static readonly Color Blood = Color.Parse("#500000");
+    private static readonly Color Numb = Color.Parse("#5A6080");
+    private static readonly Color[] Sparks = [Color.Parse("#103080"), Color.Parse("#2A62A0"), Color.Parse("#6C92B0")];
 
     private static readonly Vector2 ShadowShift = new(7, -15);
     private static readonly Vector2 SmallestIce = new(76, 54);
@@ -45,6 +47,12 @@ internal sealed class SolidFish
     private float deathAge;
     private float iceAge;
     private float phase;
+
+    /// <summary>From the tail to the head, in lengths of the body: less than one where the road is bent.</summary>
+    private Vector3 way;
+
+    /// <summary>How far the road turns between them, in radians against the clock.</summary>
+    private float turn;
 
     /// <summary>0 with the head to the right, 1 with the head to the left.</summary>
     private float side;
@@ -84,10 +92,12 @@ internal sealed class SolidFish
         iceAge = sea.IsFrozen ? iceAge + sea.Time : 0;
         if (fish.Status == FishStatus.PLAY_ANIMTION_DIE)
             deathAge = MathF.Min(deathAge + sea.Time, DeathTime);
+        Follow(fish, kind);
         if (!sea.IsFrozen)
             Swim(fish, sea.Time);
         Place(fish, kind);
-        Paint(fish, kind, sea);
+        Paint(sea);
+        Cover(fish, sea);
         return true;
     }
 
@@ -96,38 +106,42 @@ internal sealed class SolidFish
         kind = found;
         foreach (var model in (ReadOnlySpan<Model>)[shadow, body])
         {
-            (model.Shown, model.SwayLength, model.Sway) = (true, found.Length * 1.2f, found.Length * Sway);
-            (model.Flex, model.Pulse) = (0.35f, fish!.Look is 7 or 11 ? 0.07f : 0);
+            (model.Shown, model.SwayLength, model.Sway) = (true, found.Length * 1.2f, found.Length * found.Style.Sway);
+            (model.SwayTilt, model.Stroke) = (found.Style.Tilt, found.Style.Stroke);
+            (model.Flex, model.Pulse) = (found.Style.Flex, found.Style.Pulse);
         }
 
-        (shadow.Mesh, shadow.Material) = (found.Shadow, found.ShadowInk);
+        (shadow.Mesh, shadow.Material, body.Material) = (found.Shadow, found.ShadowInk, found.Skin);
+    }
+
+    /// <summary>Lays the body along the road, from where the tail is to where the head is.</summary>
+    private void Follow(FishEntity shown, SolidKind like)
+    {
+        var half = like.Length / 2 / MathF.Max(shown.Place.Speed, 10);
+        var (head, tail) = (shown.PlaceAfter(half), shown.PlaceAfter(-half));
+        way = Vector3.Clamp((head.Position - tail.Position) / like.Length, -Vector3.One, Vector3.One);
+        turn = Turn(tail.Heading, head.Heading);
     }
 
     private void Swim(FishEntity shown, float time)
     {
         phase = (phase + (time * (shown.Status == FishStatus.REDUDANCY ? 3 : Math.Clamp(shown.Place.Speed / shown.Kind.Speed, 0.4f, 2.5f)))) % 1;
         // One that swims nearly straight up or down keeps its side.
-        var way = Vector2.Normalize(new(shown.Place.Heading.X, shown.Place.Heading.Y)).X;
-        var wanted = MathF.Abs(way) < 0.15f ? MathF.Round(side) : way < 0 ? 1 : 0;
+        var wanted = MathF.Abs(way.X) < 0.15f ? MathF.Round(side) : way.X < 0 ? 1 : 0;
         side = wanted > side ? MathF.Min(wanted, side + (time / TurnTime)) : MathF.Max(wanted, side - (time / TurnTime));
     }
 
     private void Place(FishEntity shown, SolidKind like)
     {
-        // The body lies along the road, from where the tail is to where the head is.
-        var half = like.Length / 2 / MathF.Max(shown.Place.Speed, 10);
-        var (head, tail) = (shown.PlaceAfter(half), shown.PlaceAfter(-half));
-        var way = head.Position - tail.Position;
-        var flat = new Vector2(way.X, way.Y);
-        var lean = Math.Clamp(MathF.Atan2(way.Z, flat.Length()) + Lean, LeastLean, MostLean);
         var turned = side * side * (3 - (2 * side));
+        var lean = Math.Clamp(MathF.Asin(way.Z) + Lean, LeastLean, MostLean);
         var yaw = float.Lerp(lean, MathF.PI - lean, turned);
-        var pitch = MathF.Atan2(way.Y, MathF.Abs(way.X));
+        var pitch = MathF.Asin(way.Y);
         var roll = MathF.PI * MathF.Min(deathAge * 2.5f, 1);
         var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -yaw) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, pitch)
             * Quaternion.CreateFromAxisAngle(Vector3.UnitX, roll);
 
-        var curve = new Vector2(Turn(tail.Heading, head.Heading) * MathF.Cos(yaw), 1.6f * MathF.Sin(MathF.PI * side)) / like.Length;
+        var curve = new Vector2(turn * like.Style.Supple * MathF.Cos(yaw), 1.6f * MathF.Sin(MathF.PI * side)) / like.Length;
         var depth = shown.Place.Position.Z;
         var position = shown.Position / shown.Place.Scale;
         body.Position = new(position, depth);
@@ -139,24 +153,38 @@ internal sealed class SolidFish
         body.Mesh = Vector3.Transform(Vector3.UnitZ, rotation).Z < 0 ? like.Left : like.Right;
     }
 
-    private void Paint(FishEntity shown, SolidKind like, in SeaState sea)
+    private void Paint(in SeaState sea)
     {
-        body.Material = sea.Spark == SeaState.Calm ? like.Skin : like.Shocked[sea.Spark % like.Shocked.Count];
+        // Where a bullet has hit it, it turns red at once, and back after a moment.
+        var hurt = 1 - Math.Clamp(MathF.Abs((hitAge * 8) - 2) - 1, 0, 1);
         var rest = 1 - Math.Clamp((deathAge - 0.4f) / 0.6f, 0, 1);
-        // It turns red at once, and back after a moment.
-        var pale = (byte)(255 * Math.Clamp(MathF.Abs((hitAge * 8) - 2) - 1, 0, 1));
-        body.Tint = new Color(255, pale, pale).Fade(rest);
+        var isShocked = sea.Spark != SeaState.Calm;
+        body.Tint = (isShocked ? Numb : Color.White.Towards(Hurt, hurt)).Fade(rest);
+        body.Glow = isShocked ? Sparks[sea.Spark % Sparks.Length] : Color.Black.Towards(Blood, hurt);
         shadow.Tint = Color.White.Fade(rest);
+    }
 
+    /// <summary>Lays ice around it, or lightning behind it.</summary>
+    private void Cover(FishEntity shown, in SeaState sea)
+    {
         var discharges = deathAge > 0 && shown.Type == FishKind.Electric && sea.Spark != SeaState.Calm;
         cover.Shown = sea.IsFrozen || discharges;
-        if (!cover.Shown)
-            return;
-        cover.Position = body.Position;
-        cover.Material = discharges ? kinds.Ring : kinds.Ice;
-        var size = discharges ? new Vector2(260) : Vector2.Max(shown.Kind.Size * 1.35f, SmallestIce);
-        cover.Scale = new(size * (discharges ? 0.9f + (0.1f * (sea.Spark % 2)) : MathF.Min(1, 0.7f + (2 * iceAge))), 1);
-        cover.Rotation = discharges ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0);
+        if (discharges)
+        {
+            cover.Material = kinds.Ring;
+            cover.Position = body.Position + Vector3.UnitZ;
+            cover.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, sea.Spark * 2.4f);
+            cover.Scale = new(260 * (1 + (0.12f * (sea.Spark % 2))));
+            cover.Tint = body.Tint with { R = 255, G = 255, B = 255 };
+        }
+        else if (sea.IsFrozen)
+        {
+            cover.Material = kinds.Ice;
+            cover.Position = body.Position;
+            cover.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Asin(way.Y) * MathF.CopySign(1, 0.5f - side));
+            cover.Scale = new(Vector2.Max(shown.Kind.Size * 1.35f, SmallestIce) * MathF.Min(1, 0.7f + (2 * iceAge)), 1);
+            cover.Tint = Color.White.Fade(iceAge * 8);
+        }
     }
 
     /// <summary>The angle between two headings as they are seen, in radians against the clock.</summary>

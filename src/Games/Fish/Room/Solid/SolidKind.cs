@@ -10,22 +10,13 @@ namespace HoaDang.Games.Fish.Room.Solid;
 /// <param name="Right">The body as it is seen with its head to the right.</param>
 /// <param name="Left">The same from its other side.</param>
 /// <param name="Shadow">Flat, and bends with the body.</param>
-/// <param name="Shocked">How the body flickers while an electric fish discharges.</param>
-public sealed record SolidKind(
-    float Length, Mesh Right, Mesh Left, Mesh Shadow, Material Skin, Material ShadowInk, IReadOnlyList<Material> Shocked)
+public sealed record SolidKind(SwimStyle Style, float Length, Mesh Right, Mesh Left, Mesh Shadow, Material Skin, Material ShadowInk)
 {
     private const int ShadowColumns = 16;
 
-    private static readonly Color[] Sparks = [Color.Parse("#2050FF"), Color.Parse("#4FB8FF"), Color.Parse("#BFE8FF")];
-
-    public static SolidKind Make(SolidPicture shape, Sprite skin, Sprite shadow)
-    {
-        var material = new Material { Picture = skin, Shine = 0.42f };
-        return new(
-            shape.Card.X, shape.Build(), shape.Build(turned: true), MakeShadow(shadow, shape.Card), material,
-            new() { Picture = shadow, Flat = true, Color = Color.Parse("#040E4254") },
-            [.. Sparks.Select(spark => material with { Glow = spark })]);
-    }
+    public static SolidKind Make(SwimStyle style, SolidPicture shape, Sprite skin, Sprite shadow) => new(
+        style, shape.Card.X, shape.Build(), shape.Build(turned: true), MakeShadow(shadow, shape.Card),
+        new() { Picture = skin, Shine = 0.42f }, new() { Picture = shadow, Flat = true, Color = Color.Parse("#040E4254") });
 
     /// <summary>A flat piece with enough corners to bend with the body, as large as the drawn part of its picture.</summary>
     private static Mesh MakeShadow(Sprite picture, Vector2 card)

@@ -24,9 +24,9 @@ public sealed class SolidKinds
             .Select(static name => name[Skins.Length..])
             .ToDictionary(static kind => kind, kind => (Skin: Picture(Skins + kind), Shadow: Picture($"shadows/{kind}")));
         Ice = new() { Picture = Picture("ice_fish"), Shine = 0 };
-        Ring = new() { Picture = Picture("shock_ring"), Shine = 0, Glow = Color.Parse("#404040") };
-        making = Task.Run(() => SolidPicture.ReadAll(file).ToDictionary(
-            static shape => int.Parse(shape.Key, CultureInfo.InvariantCulture), shape => SolidKind.Make(shape.Value, pictures[shape.Key].Skin, pictures[shape.Key].Shadow)));
+        Ring = new() { Picture = Picture("shock_ring"), Shine = 0 };
+        making = Task.Run(() => SolidPicture.ReadAll(file).Select(shape => (Kind: int.Parse(shape.Key, CultureInfo.InvariantCulture), shape.Value, Pictures: pictures[shape.Key]))
+            .ToDictionary(static one => one.Kind, static one => SolidKind.Make(SwimStyle.Of(one.Kind), one.Value, one.Pictures.Skin, one.Pictures.Shadow)));
 
         Sprite Picture(string name) => packages.Sprite($"{package}:{name}");
     }
