@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using HoaDang.Stages;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Windows;
 
@@ -30,9 +29,8 @@ internal static class SolidFrames
             yield break;
         }
 
-        var stage = new Stage(TimeProvider.System);
-        var scene = new SolidScene(stage, schools: 2) { Smooth = true };
-        using var window = new StageWindow(stage, "Hoa Đăng");
+        var scene = new SolidScene(schools: 2);
+        using var window = new StageWindow(scene.Stage, "Hoa Đăng");
         while (!window.IsComplete || window.FirstPicture is null)
             window.Step();
         var times = new double[Frames];
@@ -51,9 +49,7 @@ internal static class SolidFrames
 
     private static void SavePicture()
     {
-        var stage = new Stage(TimeProvider.System);
-        _ = new SolidScene(stage) { Smooth = true };
-        using var window = new StageWindow(stage, "Hoa Đăng");
+        using var window = new StageWindow(new SolidScene().Stage, "Hoa Đăng");
         Directory.CreateDirectory(Path.GetDirectoryName(Picture)!);
         window.SavePicture(Picture);
         Console.Error.WriteLine($"{Picture} shows them.");

@@ -71,14 +71,14 @@ public sealed class BulletField(School school)
             bullet.Target = ShotText.NoTarget;
         }
 
-        var fish = school.Fish;
-        for (var i = fish.Count - 1; i >= 0; i--)
+        FishEntity? found = null;
+        foreach (var fish in school.Fish)
         {
-            if (Meets(way, fish[i]))
-                return fish[i];
+            if ((found is null || fish.IsInFrontOf(found)) && Meets(way, fish))
+                found = fish;
         }
 
-        return null;
+        return found;
     }
 
     private static bool Meets(in TurnedRect way, FishEntity fish) =>

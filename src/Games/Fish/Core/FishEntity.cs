@@ -70,6 +70,14 @@ public sealed class FishEntity(FishProperties record, int look, FishRoad road, d
     /// <summary>Whether it lies in the middle of the room, within the given distances.</summary>
     public bool IsWithin(float x, float y) => MathF.Abs(Place.Position.X) <= x && MathF.Abs(Place.Position.Y) <= y;
 
+    /// <summary>Whether it hides the other one where both are: it is nearer, carries the jackpot, or has been there longer.</summary>
+    public bool IsInFrontOf(FishEntity other)
+    {
+        if (Place.Position.Z != other.Place.Position.Z)
+            return Place.Position.Z < other.Place.Position.Z;
+        return (Type == FishKind.Jackpot) == (other.Type == FishKind.Jackpot) ? Id < other.Id : Type == FishKind.Jackpot;
+    }
+
     /// <summary>Where it will be; at the end of its road it stops for this.</summary>
     public Vector2 PositionAfter(float seconds)
     {

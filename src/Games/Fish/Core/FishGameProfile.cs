@@ -14,6 +14,7 @@ public sealed record FishGameProfile
     {
         Package = "Fish2D",
         Guns = 7,
+        Nets = ["AnimationNet"],
         GunCorner = new(210, 280),
         JackpotKinds = [FishKind.Jackpot],
         FaceOf = static account => $"Fish2D:fisher_{(account % 6) + 1}",
@@ -35,6 +36,11 @@ public sealed record FishGameProfile
     {
         Package = "Fish3D",
         Guns = 9,
+        Nets =
+        [
+            "AnimationNet", "AnimationNet2", "AnimationNet3", "AnimationNet4", "AnimationNet5", "AnimationNet6",
+            "AnimationGun7", "AnimationGun8", "AnimationGun9",
+        ],
         GunCorner = new(255, 280),
         JackpotKinds = [FishKind.Jackpot, FishKind.TreasureCrab, FishKind.GoldToad],
         SilentKinds = [FishKind.GoldToad],
@@ -58,6 +64,9 @@ public sealed record FishGameProfile
     public required string Package { get; init; }
 
     public required int Guns { get; init; }
+
+    /// <summary>How the net of each gun opens; further guns have the last one's.</summary>
+    public required IReadOnlyList<string> Nets { get; init; }
 
     /// <summary>How far the guns stand from the middle of the room.</summary>
     public required Vector2 GunCorner { get; init; }

@@ -144,13 +144,14 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
     /// <summary>The fish at a place that swims in front of all others there.</summary>
     public FishEntity? At(Vector2 place)
     {
-        for (var i = fish.Count - 1; i >= 0; i--)
+        FishEntity? found = null;
+        foreach (var one in fish)
         {
-            if (fish[i].IsSolid && fish[i].Body.Covers(place))
-                return fish[i];
+            if (one.IsSolid && (found is null || one.IsInFrontOf(found)) && one.Body.Covers(place))
+                found = one;
         }
 
-        return null;
+        return found;
     }
 
     private static bool IsTarget(FishEntity one) => one.CanMove && one.IsWithin(InSight.X, InSight.Y);

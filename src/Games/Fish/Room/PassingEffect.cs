@@ -4,12 +4,12 @@ using HoaDang.Stages.Templates;
 
 namespace HoaDang.Games.Fish.Room;
 
-/// <summary>Plays its template's clip once, and goes.</summary>
-public sealed class PassingEffect(ObjectPool pool, string clip) : Component
+/// <summary>Plays a clip of its template once, and goes.</summary>
+public sealed class PassingEffect(ObjectPool pool) : Component
 {
     private Animator Animator => field ??= Node.Get<Animator>();
 
-    protected override void OnCreated() => Animator.Ended += _ => pool.Recycle(Node);
+    public void Play(string clip) => Animator.Play(clip);
 
-    protected override void OnEnabled() => Animator.Play(clip);
+    protected override void OnCreated() => Animator.Ended += _ => pool.Recycle(Node);
 }

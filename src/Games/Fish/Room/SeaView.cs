@@ -26,7 +26,7 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
         foreach (var (template, count) in (ReadOnlySpan<(string, int)>)[("Bullet", 20), ("Net", 10), ("Coin", 20), ("Score", 4), ("BoomSmall", 4), ("BoomNormal", 2), ("BoomJackpot", 1)])
             pool.CreatePool(Path(template), count);
         Hear(play.Bullets.Fired, bullet => Spawn("Bullet", bullet.Position, () => new BulletView(pool)).Show(bullet, bullets[Math.Clamp(bullet.Gun, 1, bullets.Length) - 1]));
-        Hear(play.Bullets.Hit, hit => Pass("Net", hit.Bullet.Position, "AnimationNet"));
+        Hear(play.Bullets.Hit, hit => Pass("Net", hit.Bullet.Position, profile.Nets[Math.Clamp(hit.Bullet.Gun, 1, profile.Nets.Count) - 1]));
         Hear(play.Caught, Show);
         mark = portal.Templates.Build(Path("LockMark"), Node);
         _ = solids is null ? (View)new FlatSchool(fish, play.School, pool, profile.Package) : new SolidSchool(fish, play.School, solids);
@@ -55,7 +55,7 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
         return node.Find<T>() ?? node.Add(make());
     }
 
-    private void Pass(string template, Vector2 place, string clip) => Spawn(template, place, () => new PassingEffect(pool, clip));
+    private void Pass(string template, Vector2 place, string clip) => Spawn(template, place, () => new PassingEffect(pool)).Play(clip);
 
     private void Show(Catch won)
     {

@@ -30,8 +30,8 @@ internal sealed class SolidFish
 
     private static readonly Color Hurt = Color.Parse("#FF5A5A");
     private static readonly Color Blood = Color.Parse("#500000");
-    private static readonly Color Numb = Color.Parse("#5A6080");
-    private static readonly Color[] Sparks = [Color.Parse("#103080"), Color.Parse("#2A62A0"), Color.Parse("#6C92B0")];
+    private static readonly Color Numb = Color.Parse("#3A4A80");
+    private static readonly Color[] Sparks = [Color.Parse("#1638B2"), Color.Parse("#3781D2"), Color.Parse("#7FA8D0")];
 
     private static readonly Vector2 ShadowShift = new(7, -15);
     private static readonly Vector2 SmallestIce = new(76, 54);

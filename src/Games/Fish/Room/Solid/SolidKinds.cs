@@ -43,6 +43,9 @@ public sealed class SolidKinds
     /// <summary>Flickers around an electric fish that discharges.</summary>
     public Material Ring { get; }
 
+    /// <summary>Ends when all bodies are there.</summary>
+    public Task Made => making;
+
     /// <summary>Null until it is made.</summary>
     public SolidKind? Find(int kind) => !making.IsCompleted ? null : making.Result.GetValueOrDefault(kind) ?? making.Result[Usual];
 }
