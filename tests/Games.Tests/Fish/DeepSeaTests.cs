@@ -1,0 +1,112 @@
+using System.Numerics;
+using HoaDang.Desktop;
+using HoaDang.Games.Fish.Core;
+using HoaDang.Games.Fish.Room.Solid;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Stages;
+using HoaDang.Stages.Packages;
+using HoaDang.Stages.Space;
+using HoaDang.Stages.Timing;
+using Xunit;
+
+namespace HoaDang.Games.Tests.Fish;
+
+/// <summary>Solid fish at different depths.</summary>
+public sealed class DeepSeaTests
+{
+    private const int Near = 1_000;
+    private const int Far = 1_001;
+    private const int Back = 1_002;
+
+    private readonly ManualClock clock = new();
+    private readonly School school = new(
+        FishGameProfile.Fish3D,
+        SeaRoads.Read(SeaRoads.Write(
+            [
+                new(1, [-800, 800], [0, 0], [100, 100], [0], [80]), new(2, [-800, 800], [0, 0], [1_000, 1_000], [0], [80]),
+                new(3, [800, -800], [0, 0], [500, 500], [0], [80]),
+            ],
+            [new(Near, [1]), new(Far, [2]), new(Back, [3])])),
+        FishRoomType.ROOM_TYPE_1,
+        Vector2.One);
+
+    private double Now => FishTime.ToSeconds(clock.GetUtcNow().UtcDateTime);
+
+    [Theory]
+    [InlineData(Near, 60, true)]
+    [InlineData(Far, 60, false)]
+    [InlineData(Far, 40, true)]
+    public void BulletsTouchFishAsLargeAsTheyLook(int road, float aside, bool touches)
+    {
+        var whale = Add(17, road);
+        Assert.Equal(touches, whale.Body.Covers(whale.Position + new Vector2(0, aside)));
+    }
+
+    [Fact]
+    public void TheNearestFishIsChosen()
+    {
+        var near = Add(3, Near);
+        Add(3, Far);
+        Assert.Same(near, school.At(Vector2.Zero));
+    }
+
+    [Fact]
+    public void AllFishAreShockedUntilTheElectricOneIsGone()
+    {
+        school.Discharge(Add(FishKind.Electric, Near), Now);
+        Assert.True(school.IsShocked);
+        Pass(1.1);
+        Assert.False(school.IsShocked);
+    }
+
+    [Fact]
+    public async Task BodiesAreSeenWhereTheirFishAre()
+    {
+        var stage = Stage.Headless(clock);
+        var packages = new PackageStore(new(new HttpClient(), clock), new(""));
+        PackageFolder.AddAll(PackageFolder.Find(), packages);
+        var kinds = new SolidKinds(packages, "Fish3D");
+        await kinds.Made;
+        var node = stage.Root.AddChild();
+        _ = new SolidSchool(node, school, kinds);
+        var space = node.Get<SpaceView>();
+
+        foreach (var (road, direction) in new[] { (Far, 1), (Back, -1) })
+        {
+            var fish = Add(5, road);
+            stage.Step();
+            var body = space.Models.Single(model => model.Shown && model.Material == kinds.Find(5)!.Skin);
+            var (middle, head) = (space.Camera.ToCanvas(body.Position), space.Camera.ToCanvas(body.Position + Vector3.Transform(Vector3.UnitX, body.Rotation)));
+            Assert.InRange(Vector2.Distance(fish.Position, middle), 0, 0.1f);
+            Assert.Equal(direction, Math.Sign(head.X - middle.X));
+
+            // Ice holds it as it is.
+            school.Freeze(Now);
+            stage.Step();
+            var phase = body.SwayPhase;
+            stage.Run(1.Seconds());
+            Assert.Equal(phase, body.SwayPhase);
+            school.Thaw(Now);
+
+            school.Clear();
+            stage.Step();
+            Assert.DoesNotContain(space.Models, static model => model.Shown);
+        }
+    }
+
+    /// <summary>Adds a fish that is in the middle now.</summary>
+    private FishEntity Add(int type, int road)
+    {
+        var id = school.Fish.Count + 1;
+        school.Add(new() { FishId = id, FishType = type, CreateTime = FishTime.Write(clock.GetUtcNow().UtcDateTime.AddSeconds(-4)), PathId = road, FishSpeed = 1 });
+        school.Step(Now);
+        return school.Find(id)!;
+    }
+
+    private void Pass(double seconds)
+    {
+        clock.Advance(seconds.Seconds());
+        school.Step(Now);
+    }
+}
