@@ -1,3 +1,4 @@
+using System.Numerics;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Fish;
 using HoaDang.Protocol;
@@ -8,30 +9,37 @@ using Xunit;
 
 namespace HoaDang.PracticeServers.Tests;
 
-public sealed class FishTests : IAsyncDisposable
+/// <summary>What holds in both fish games.</summary>
+public abstract class FishTests : IAsyncDisposable
 {
-    private readonly ManualClock clock = new();
-    private readonly PracticeServer server;
+    private protected readonly ManualClock clock = new();
+    private protected readonly PracticeServer server;
+    private protected readonly FishTestClient hunter;
+    private readonly FishGameRules rules;
     private readonly TestClient portal;
-    private readonly FishTestClient hunter;
     private readonly int account;
 
-    public FishTests()
+    protected FishTests(FishGameRules rules)
     {
+        this.rules = rules;
         server = PracticeServer.StartWithoutSockets(new() { Clock = clock, Seed = 5 });
         (portal, hunter, account) = Enter("device-one");
     }
 
-    private Account Account => server.Hub.Accounts.ById(account);
+    private protected Account Account => server.Hub.Accounts.ById(account);
 
-    private FishPurse Purse => Account.Keep<FishPurse>("Fish2D");
+    private protected FishPurse Purse => Account.Keep<FishPurse>(rules.PurseName);
 
-    public ValueTask DisposeAsync() => server.DisposeAsync();
+    public ValueTask DisposeAsync()
+    {
+        GC.SuppressFinalize(this);
+        return server.DisposeAsync();
+    }
 
     [Fact]
     public void NobodyGetsInWithoutTheHubsWord()
     {
-        var stranger = new FishTestClient(server.Fish2D);
+        var stranger = new FishTestClient(rules.IsDeep ? server.Fish3D : server.Fish2D);
 
         stranger.Ask(new LogInToFish("hunter", "guess", "device", 3, 1, "1.0.3"));
         stranger.Ask(new JoinFishRoom(FishRoomType.ROOM_TYPE_1));
@@ -132,6 +140,8 @@ public sealed class FishTests : IAsyncDisposable
 
         var late = Enter("device-two").Hunter;
         late.Ask(new JoinFishRoom(FishRoomType.ROOM_TYPE_1));
+        late.Ask(new UseFishItem(1));
+        Assert.Null(late.TryTake(FishServerCode.MST_SERVER_USING_ITEM)); // It would be wasted.
         var during = late.Take<FishCame>().Fish.Single(fish => fish.FishId == before.FishId);
         Assert.Equal((end, 0), (during.UnTimeSkipDate, during.TotalSkipTimeMinisecond));
 
@@ -144,27 +154,74 @@ public sealed class FishTests : IAsyncDisposable
     [Fact]
     public void AnElectricFishPaysTheSameWithOthersAsAlone()
     {
+        server.Hub.Outcomes.Add(new PreparedFish(FishKind.Electric));
         var balance = Join().Me.AccountBalance;
-        var all = new List<FishProperties>(hunter.Take<FishCame>().Fish);
-        while (all.All(static fish => fish.FishType != FishKind.Electric))
-        {
-            clock.Advance(TimeSpan.FromSeconds(1));
-            while (hunter.TryTake(FishServerCode.MST_SERVER_CREATE_FISH) is { } came)
-                all.AddRange(FishCame.Read(came).Fish);
-        }
-
+        var all = hunter.Take<FishCame>().Fish;
+        var eel = all[^1];
+        Assert.Equal(FishKind.Electric, eel.FishType);
         hunter.Ask(new Shoot(Shot("a")));
         server.Hub.Outcomes.Add(new Catch());
-        hunter.Ask(new HitFish(Hit(all.Last(static fish => fish.FishType == FishKind.Electric).FishId, "a")));
+        hunter.Ask(new HitFish(Hit(eel.FishId, "a")));
         var question = hunter.Take<ElectricFishHit>();
         hunter.Ask(new KillAroundElectricFish(question.Fish, question.DeathKey, [.. all.Select(static fish => fish.FishId)]));
         hunter.Ask(new KillAroundElectricFish(question.Fish, question.DeathKey, []));
 
         var kill = hunter.Take<ElectricFishKilled>();
         Assert.NotEmpty(kill.Dead);
+        Assert.All(kill.Dead, id => Assert.InRange(Vector2.Distance(PlaceOf(eel), PlaceOf(all.Single(fish => fish.FishId == id))), 0, 300));
         Assert.InRange(kill.Prizes.Sum(), 1, kill.Prize);
         Assert.Equal(balance - 100 + kill.Prize, kill.Balance);
         Assert.Null(hunter.TryTake(FishServerCode.MST_SERVER_KILL_ELECTRIC_FISH));
+    }
+
+    [Fact]
+    public void TheRoomIsNeitherEmptyNorCrammed()
+    {
+        Join();
+        for (var second = 0; second < 500; second++)
+        {
+            if (hunter.TryTake(FishServerCode.MST_SERVER_CLEAR_ALL_NORMAL_FISH) is not null)
+                clock.Advance(TimeSpan.FromSeconds(1.4)); // The room is dark now.
+            hunter.Ask(FishRequestCode.MST_CLIENT_UPDATE_ROOM_INFO);
+            var seen = hunter.Take<FishRoomState>().Fish.Count(fish => Vector2.Abs(PlaceOf(fish)) is { X: < 640, Y: < 360 });
+            Assert.True(seen is > 15 and < 75, $"{seen} fish are to be seen after {second} seconds.");
+            clock.Advance(TimeSpan.FromSeconds(1));
+        }
+    }
+
+    [Fact]
+    public void PrizeFishComeStayAMinuteAndGo()
+    {
+        Join();
+        var (came, left) = (new Dictionary<int, int>(), new Dictionary<int, int>());
+        for (var second = 0; second < 175; second++)
+        {
+            while (hunter.TryTake(FishServerCode.MST_SERVER_CREATE_FISH) is { } news)
+            {
+                foreach (var fish in FishCame.Read(news).Fish.Where(static fish => fish.FishType >= FishKind.Jackpot))
+                    came.Add(fish.FishType, second);
+            }
+
+            if (hunter.TryTake(FishServerCode.MST_SERVER_REMOVE_JACKPOT) is { } jackpot)
+                left.Add(JackpotFishLeaves.Read(jackpot).Kind, second);
+            if (hunter.TryTake(FishServerCode.MST_SERVER_SEND_CLEAR_SPECIAL_FISH) is { } special)
+                left.Add(FishKindLeaves.Read(special).Kind, second);
+            clock.Advance(TimeSpan.FromSeconds(1));
+        }
+
+        Assert.Equal(rules.PrizeFish.Select(static visit => visit.Kind.Type).Order(), came.Keys.Order());
+        Assert.Equal(came.Select(static fish => (fish.Key, fish.Value + 60)).Order(), left.Select(static fish => (fish.Key, fish.Value)).Order());
+    }
+
+    [Fact]
+    public void AGunThatTheGameLacksBecomesItsLast()
+    {
+        Purse.Gun = 99;
+        Assert.Equal(rules.GunPrices.Count, Join().Me.CurrentGunId);
+        hunter.Ask(new ChangeGun(rules.GunPrices.Count + 1));
+        Assert.NotEmpty(hunter.Take<FishServerMessage>().Text);
+        hunter.Ask(new Shoot(Shot("a")));
+        Assert.Equal(200_000 - rules.GunPrices[^1], hunter.Take<ShotFired>().Balance);
     }
 
     [Fact]
@@ -230,12 +287,20 @@ public sealed class FishTests : IAsyncDisposable
         Assert.InRange((Purse.Balance - 1_000_000_000.0 + spent) / spent, 0.90, 1.02);
     }
 
-    private static string Shot(string bullet) =>
+    private Vector2 PlaceOf(FishProperties fish)
+    {
+        Assert.True(FishTime.TryRead(fish.CreateTime, out var created));
+        var map = rules.IsDeep ? SeaMap.Deep : SeaMap.Flat;
+        var place = map.RoadOf(fish.PathId, rules.KindOf(fish.FishType)!).At((float)(clock.GetUtcNow().UtcDateTime - created).TotalSeconds).Position;
+        return new(place.X, place.Y);
+    }
+
+    private protected static string Shot(string bullet) =>
         new ShotText(2, new(0, 900), 1, bullet, default, ShotText.NoTarget, default, default).ToString();
 
-    private static string Hit(int fish, string bullet) => new HitText(fish, 1, bullet, default, 800, default).ToString();
+    private protected static string Hit(int fish, string bullet) => new HitText(fish, 1, bullet, default, 800, default).ToString();
 
-    private FishRoomJoined Join()
+    private protected FishRoomJoined Join()
     {
         hunter.Ask(new JoinFishRoom(FishRoomType.ROOM_TYPE_1));
         return hunter.Take<FishRoomJoined>();
@@ -248,10 +313,10 @@ public sealed class FishTests : IAsyncDisposable
         at ??= server;
         var player = new TestClient(at.Hub);
         player.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin(device));
-        player.Ask(HubRequestCode.MSG_CLIENT_SELECT_BAN_CA);
-        var word = player.Take<FishGameOpened>();
-        var client = new FishTestClient(at.Fish2D);
-        client.Ask(new LogInToFish(word.First, word.Second, device, 3, 1, "1.0.3"));
+        player.Ask(rules.IsDeep ? HubRequestCode.MSG_CLIENT_SELECT_BAN_CA_2 : HubRequestCode.MSG_CLIENT_SELECT_BAN_CA);
+        var word = rules.IsDeep ? player.Take<DeepFishGameOpened>().Second : player.Take<FishGameOpened>().Second;
+        var client = new FishTestClient(rules.IsDeep ? at.Fish3D : at.Fish2D);
+        client.Ask(new LogInToFish("hunter", word, device, 3, 1, "1.0.3"));
         return (player, client, client.Take<LoggedInToFish>().Account.AccountId);
     }
 }

@@ -29,6 +29,9 @@ public sealed class FishOdds(FishGameRules rules)
     public static bool WinsEnvelope(long price, long bullet, Random random) =>
         random.NextDouble() < Envelope * price / EnvelopePrizes(bullet).Average();
 
+    /// <summary>The share of a full charge after one more shot. It counts whole shots, so that the last one fills it.</summary>
+    public static float Charge(float share) => Math.Min(1, (MathF.Round(share * ShotsForChest) + 1) / ShotsForChest);
+
     /// <summary>What a chest pays after shots that have cost so much.</summary>
     public static long ChestPrize(long charged) => Math.Max(1, (long)(charged * Chest));
 

@@ -137,7 +137,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
         purse.Balance -= price;
         if (Rules.HasChests)
-            (purse.Energy, purse.Charged) = (Math.Min(1, purse.Energy + (1f / FishOdds.ShotsForChest)), purse.Charged + price);
+            (purse.Energy, purse.Charged) = (FishOdds.Charge(purse.Energy), purse.Charged + price);
         Jackpot.Grow(price);
         Tell(new ShotFired((shot with { Seat = seat.Number, Gun = seat.Gun }).ToString(), purse.Balance, purse.Energy, Jackpot.Value));
     }

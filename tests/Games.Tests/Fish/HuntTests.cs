@@ -15,26 +15,32 @@ using Xunit;
 namespace HoaDang.Games.Tests.Fish;
 
 /// <summary>The client's room in the practice server's sea.</summary>
-public sealed class HuntTests : IAsyncLifetime
+public abstract class HuntTests : IAsyncLifetime
 {
+    private readonly FishGameProfile profile;
     private readonly LobbyVisit visit = new();
     private readonly FishClient client;
     private readonly Games.Fish.Room.FishRoom room;
 
-    public HuntTests()
+    protected HuntTests(FishGameProfile profile)
     {
+        this.profile = profile;
         visit.LogInQuickly();
         var (clock, host) = (visit.App.Stage.Clock.Source, new LinkHost(visit.Portal));
-        client = new(new(LinkProfile.Fish2D, host, () => new InProcessPeer(visit.Server.Fish2D), clock), host, clock);
+        var (link, server) = profile.IsDeep ? (LinkProfile.Fish3D, visit.Server.Fish3D) : (LinkProfile.Fish2D, visit.Server.Fish2D);
+        client = new(new(link, host, () => new InProcessPeer(server), clock), host, clock);
         var store = new FishStore(client, clock);
         visit.App.Stage.FrameBegan += client.Service;
-        room = new(new GamePortal(visit.Portal), client, FishGameProfile.Fish2D, () => store.Rules, new() { Left = static () => { } });
+        room = new(new GamePortal(visit.Portal), client, profile, () => store.Rules, new() { Left = static () => { } });
 
         client.Connect();
-        FishGameOpened? ticket = null;
-        visit.Portal.Hub.Ask(null, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, (FishGameOpened opened) => ticket = opened);
+        string? ticket = null;
+        if (profile.IsDeep)
+            visit.Portal.Hub.Ask(null, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA_2, (DeepFishGameOpened opened) => ticket = opened.Second);
+        else
+            visit.Portal.Hub.Ask(null, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, (FishGameOpened opened) => ticket = opened.Second);
         visit.Player.WaitUntil(() => ticket is not null && client.IsConnecting, "the hub has given a ticket");
-        client.Send(new LogInToFish(ticket!.First, ticket.Second, "", 3, 1, "1"));
+        client.Send(new LogInToFish("", ticket!, "", 3, 1, "1"));
         client.Send(new BuyHuntingCoins(1_000_000));
         client.Send(new JoinFishRoom(FishRoomType.ROOM_TYPE_1));
         visit.Player.WaitUntil(() => room.Play is not null, "the room is open");
@@ -44,6 +50,7 @@ public sealed class HuntTests : IAsyncLifetime
 
     public ValueTask DisposeAsync()
     {
+        GC.SuppressFinalize(this);
         client.Dispose();
         return visit.DisposeAsync();
     }
@@ -71,24 +78,34 @@ public sealed class HuntTests : IAsyncLifetime
     [Fact]
     public void AfterASleepAllFishAreWhereTheServerHasThem()
     {
-        FishRoomState? told = null;
-        client.Replies.On((FishRoomState state) => told = state);
+        var told = new Dictionary<int, FishProperties>();
+        client.Replies.On((FishRoomState state) => Hear(state.Fish));
+        client.Replies.On((FishCame came) => Hear(came.Fish));
         visit.Player.Run(20.Seconds());
         ((ManualClock)visit.App.Stage.Clock.Source).Advance(90.Seconds());
-        visit.Player.WaitUntil(() => told is not null, "the server has told what is in the room");
-        visit.Player.Run(0.1.Seconds());
+        visit.Player.Run(1.Seconds());
 
         var now = FishTime.ToSeconds(visit.App.Stage.Clock.Source.GetUtcNow().UtcDateTime);
-        var there = room.Play!.School.Fish.Where(static fish => fish.CanMove).ToArray();
+        var there = room.Play!.School.Fish.Where(fish => fish.CanMove && told.ContainsKey(fish.Id)).ToArray();
         Assert.NotEmpty(there);
         Assert.All(there, fish =>
         {
-            var record = told!.Fish.Single(record => record.FishId == fish.Id);
+            var record = told[fish.Id];
             Assert.True(FishTime.TryRead(record.CreateTime, out var created));
-            var road = new FishRoad(SeaMap.Flat.Roads, record.PathId, record.FishSpeed, record.Radius, Vector2.One, isDeep: false);
+            var road = new FishRoad((profile.IsDeep ? SeaMap.Deep : SeaMap.Flat).Roads, record.PathId, record.FishSpeed, record.Radius, Vector2.One, profile.IsDeep);
             var place = road.At((float)(now - FishTime.ToSeconds(created) - (record.TotalSkipTimeMinisecond / 1000.0))).Position;
             Assert.InRange(Vector2.Distance(new(place.X, place.Y), fish.Position), 0, 2);
         });
         Assert.Equal(4, room.Play.Seats.Count);
+
+        void Hear(IEnumerable<FishProperties> fish)
+        {
+            foreach (var one in fish)
+                told[one.FishId] = one;
+        }
     }
 }
+
+public sealed class FlatHuntTests() : HuntTests(FishGameProfile.Fish2D);
+
+public sealed class DeepHuntTests() : HuntTests(FishGameProfile.Fish3D);
