@@ -63,16 +63,14 @@ public sealed class FishChat(Node root, FishVisit visit) : View(root)
         if (reply.Int(2) == (int)ChatKind.CONTENT)
         {
             var words = FishRoomWords.Read(reply);
-            Add(FishTalk.Of(words.NickName, words.Text, IsMe(words.NickName)));
+            Add(FishTalk.Of(visit, words.NickName, words.Text));
         }
         else
         {
             var shown = FishRoomEmoticon.Read(reply);
-            Add(FishTalk.Of(shown.NickName, "", IsMe(shown.NickName)), shown.Emoticon);
+            Add(FishTalk.Of(visit, shown.NickName, ""), shown.Emoticon);
         }
     }
-
-    private bool IsMe(string name) => name == visit.Portal.Session.NickName;
 
     private void Add(string markup, int face = 0)
     {

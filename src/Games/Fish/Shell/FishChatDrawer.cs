@@ -30,8 +30,8 @@ internal sealed class FishChatDrawer(Node root, FishVisit visit) : View(root)
         _ = new FishTalkField(
             window.Get<InputField>("InputField"), window.Get<Button>("btnEnter"), 1, text => visit.Client.Send(new SayInFishLobby(text)));
 
-        var (store, me) = (visit.Store, visit.Portal.Session.NickName);
-        Follow(store.Chat, lines => Write("boxChat", lines.Reverse().Select(line => FishTalk.Of(line.NickName, line.Content, line.NickName == me))));
+        var store = visit.Store;
+        Follow(store.Chat, lines => Write("boxChat", lines.Reverse().Select(line => FishTalk.Of(visit, line.NickName, line.Content))));
         Follow(store.HouseWords, words => Write("boxAdminNotifi", words.Reverse().Select(FishTalk.OfHouse)));
         Follow(store.LatestJackpots, news => Write("boxRank", news.Winners.Take(MostWinners).Select(Tell)));
     }

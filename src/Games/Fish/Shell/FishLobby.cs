@@ -49,8 +49,8 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
 
         Follow(portal.Session.Account, account =>
         {
-            Node.Get<Label>("Avatar/imgBoxName/textName").Text = TextFormat.FormatUsername(account.NickName);
-            Node.Get<Image>("Avatar/BtnAvata/imgAvata").Show($"Common:Avatar/{CodeNames.GetAvata(account.AccountId)}");
+            Node.Get<Label>("Avatar/imgBoxName/textName").Text = visit.Profile.Shorten(account.NickName);
+            Node.Get<Image>("Avatar/BtnAvata/imgAvata").Show(visit.Profile.FaceOf(account.AccountId));
         });
         Follow(portal.Session.Mails, mails =>
         {

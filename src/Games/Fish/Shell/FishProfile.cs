@@ -45,8 +45,8 @@ public sealed class FishProfile(Node root, FishVisit visit) : Popup(root, visit.
 
         Follow(visit.Portal.Session.Account, account =>
         {
-            profile.Get<Image>("boxAvata/Avata").Show($"Common:Avatar/{CodeNames.GetAvata(account.AccountId)}");
-            profile.Get<Label>("boxName/nameText").Text = TextFormat.FormatUsername(account.NickName, 14);
+            profile.Get<Image>("boxAvata/Avata").Show(visit.Profile.FaceOf(account.AccountId));
+            profile.Get<Label>("boxName/nameText").Text = visit.Profile.Shorten(account.NickName);
             profile.Get<Label>("BoxId/IdText").Text = account.AccountId.ToString(CultureInfo.InvariantCulture);
             profile.Get("ContentButton/btnTabChangePass").Active = visit.Portal.Session.HasPassword;
             var hasPhone = account.PhoneNumber.Length > 0;
