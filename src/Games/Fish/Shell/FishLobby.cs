@@ -39,11 +39,7 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         BindButtons();
         foreach (var (button, room, feature) in Rooms)
         {
-            Click($"Content/{button}", () =>
-            {
-                if (portal.Checks.CheckFunction(feature(Features)))
-                    visit.Join(room);
-            });
+            Click($"Content/{button}", feature, () => visit.Join(room));
             Node.Get<Animator>($"Content/{button}").Trigger("playroom");
         }
 
@@ -92,41 +88,32 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         var (portal, windows) = (visit.Portal, visit.Windows);
         Click("btnBack", visit.Quit);
         Click("btnSetting", windows.ShowSettings);
-        Click("btnMail", windows.ShowMail);
+        Click("btnMail", static features => features.MailFeature, windows.ShowMail);
         Click("Avatar/BtnAvata/imgAvata", windows.ShowProfile);
         Click("boxBtnTop/btnQuest", TakeGift);
         Click("boxBtnTop/btnSpin", windows.ShowSpin);
-        Click("GroupButton/BtnShopCashIn/btnShopCashIn", () => OpenShop(isBack: false));
-        Click("GroupButton/BtnShopCashOut/btnShopCashOut", () => OpenShop(isBack: true));
+        Click("GroupButton/BtnShopCashIn/btnShopCashIn", static features => features.BanCaChangeGoldFeature, () => windows.ShowShop());
+        Click("GroupButton/BtnShopCashOut/btnShopCashOut", static features => features.BanCaChangeGoldFeature, () => windows.ShowShop(isBack: true));
         Click("GroupButton/BtnRank/btnRank", windows.ShowRank);
         Click("GroupButton/BtnEvent/BtnEvent", windows.ShowEvent);
-        Click("GroupButton/BtnHistory/btnHistory", () =>
-        {
-            if (portal.Checks.CheckFunction(Features.BanCaHistoryFeature))
-                windows.ShowHistory();
-        });
+        Click("GroupButton/BtnHistory/btnHistory", static features => features.BanCaHistoryFeature, windows.ShowHistory);
         Click("GroupButton/BtnHelp/btnHelp", windows.ShowHelp);
-        Click("GroupButton/BtnGift/btnGiftCode", windows.ShowGiftCode);
+        Click("GroupButton/BtnGift/btnGiftCode", static features => features.GiftFeature, windows.ShowGiftCode);
 
         var contacts = portal.Config.HotConfigModel;
         Node.Get<Label>("TextHotline").Text = contacts.HotLine;
-        Contact("ButtonHotline", $"tel://{contacts.HotLine}", static features => features.OpenCallHotlineFeature);
-        Contact("ButtonChatFB", contacts.Fanpage, static features => features.OpenFanPageFeature);
+        Click("ButtonHotline", static features => features.OpenCallHotlineFeature, () => portal.OpenLink($"tel://{contacts.HotLine}"));
+        Click("ButtonChatFB", static features => features.OpenFanPageFeature, () => portal.OpenLink(contacts.Fanpage));
     }
 
     private void Click(string button, Action action) => Node.Get<Button>(button).Clicked += action;
 
-    private void Contact(string button, string link, Func<VersionFeature, FEATURE_STATUS> feature) => Click(button, () =>
+    /// <summary>The same for what the portal's server can switch off.</summary>
+    private void Click(string button, Func<VersionFeature, FEATURE_STATUS> feature, Action action) => Click(button, () =>
     {
         if (visit.Portal.Checks.CheckFunction(feature(Features)))
-            visit.Portal.OpenLink(link);
+            action();
     });
-
-    private void OpenShop(bool isBack)
-    {
-        if (visit.Portal.Checks.CheckFunction(Features.BanCaChangeGoldFeature))
-            visit.Windows.ShowShop(isBack);
-    }
 
     private void ShowJackpots(FishJackpots jackpots)
     {

@@ -2,6 +2,7 @@ using System.Globalization;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Profile;
+using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
@@ -19,6 +20,7 @@ public sealed class FishProfile(Node root, FishVisit visit) : Popup(root, visit.
     public void Show()
     {
         BaseShow();
+        profile.Get("ContentButton/btnTabGift").Active = visit.Portal.Config.FeatureConfig.GiftFeature == FEATURE_STATUS.Open;
         Open(profile);
     }
 
@@ -75,6 +77,7 @@ public sealed class FishProfile(Node root, FishVisit visit) : Popup(root, visit.
         visit.Client.Ask(this, new ChangeFishPhone(phone.Text), (FishPhoneChanged news) =>
         {
             Hide();
+            phone.Text = "";
             visit.Portal.Session.AddPhoneNumber(news.Phone);
             visit.Portal.ConfirmPhoneNumber(visit.Windows.ShowProfile);
         });
