@@ -66,11 +66,11 @@ internal static class DrawnFrames
     {
         public BareQuad(DrawnQuad quad)
         {
-            var (from, to) = (quad.UpperLeft, quad.LowerRight);
+            var (from, to) = (quad.UpperLeft.Place, quad.LowerRight.Place);
 
             // The size of the texture doesn't matter: the places on it are shares.
             Texture = new() { Id = quad.Texture, Width = 1024, Height = 1024, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
-            From = new(from.U * 1024, from.V * 1024, (to.U - from.U) * 1024, (to.V - from.V) * 1024);
+            From = new(from.Z * 1024, from.W * 1024, (to.Z - from.Z) * 1024, (to.W - from.W) * 1024);
             To = new(from.X, from.Y, to.X - from.X, to.Y - from.Y);
         }
 

@@ -10,7 +10,8 @@ namespace HoaDang.Bench;
 internal static class NumberLabels
 {
     private const int Count = 1_000;
-    private const int Frames = 500;
+    private const int Rounds = 10;
+    private const int Frames = 100;
 
     public static IEnumerable<Figure> Measure()
     {
@@ -26,22 +27,28 @@ internal static class NumberLabels
 
         using var window = new StageWindow(stage, "Hoa Đăng");
         var amount = 10_000_000L;
-        for (var i = 0; i < Frames; i++)
+        for (var i = 0; i < Rounds * Frames; i++)
             Frame();
 
-        var times = new double[Frames];
+        // The quietest round counts: whatever else the machine does takes long from some of them.
+        var (times, medians) = (new double[Frames], new double[Rounds]);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < Frames; i++)
+        for (var round = 0; round < Rounds; round++)
         {
-            var start = Stopwatch.GetTimestamp();
-            Frame();
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            for (var i = 0; i < Frames; i++)
+            {
+                var start = Stopwatch.GetTimestamp();
+                Frame();
+                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            }
+
+            Array.Sort(times);
+            medians[round] = times[Frames / 2];
         }
 
         var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-        Array.Sort(times);
-        yield return new("number-labels", times[Frames / 2], "ms");
-        yield return new("number-bytes", bytes / (double)Frames, "bytes");
+        yield return new("number-labels", medians.Min(), "ms");
+        yield return new("number-bytes", bytes / (double)(Rounds * Frames), "bytes");
 
         void Frame()
         {

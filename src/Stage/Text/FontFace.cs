@@ -16,8 +16,10 @@ internal sealed class FontFace
 {
     private const int MostWords = 4000;
 
-    /// <summary>Words of these signs alone are put together from a table: amounts and times change all the time.</summary>
-    private const string NumberSigns = "0123456789.,:+-%";
+    /// <summary>Words of the signs between these two alone are put together from a table: amounts and times change all the time.</summary>
+    private const char FirstNumberSign = '%';
+    private const char LastNumberSign = ':';
+    private const int NumberSigns = LastNumberSign - FirstNumberSign + 1;
 
     private const int LongestNumber = 32;
 
@@ -88,32 +90,27 @@ internal sealed class FontFace
         ? (Signs.Outline(glyph), Signs.Units)
         : (OutlinePen.Draw(shaper, glyph), units);
 
-    private static int FindNumberSign(char letter) => letter switch
-    {
-        >= '0' and <= '9' => letter - '0',
-        '.' => 10,
-        ',' => 11,
-        ':' => 12,
-        '+' => 13,
-        '-' => 14,
-        '%' => 15,
-        _ => -1,
-    };
+    private static bool IsNumberSign(char letter) => letter is >= FirstNumberSign and <= LastNumberSign;
 
     private bool TryShapeNumber(ReadOnlySpan<char> word, out int count)
     {
         count = word.Length;
-        if (count is 0 or > LongestNumber || FindNumberSign(word[0]) is not (>= 0 and var sign))
+        if (count is 0 or > LongestNumber || !IsNumberSign(word[0]))
             return false;
 
-        var shaped = number ??= new ShapedGlyph[LongestNumber];
+        var (shaped, all) = (number ??= new ShapedGlyph[LongestNumber], numbers);
         for (var i = 0; i < word.Length; i++)
         {
-            var next = i + 1 < word.Length ? FindNumberSign(word[i + 1]) : NumberSigns.Length;
-            if (next < 0)
-                return false;
-            shaped[i] = numbers[(sign * (NumberSigns.Length + 1)) + next] with { Index = i };
-            sign = next;
+            var next = NumberSigns;
+            if (i + 1 < word.Length)
+            {
+                if (!IsNumberSign(word[i + 1]))
+                    return false;
+                next = word[i + 1] - FirstNumberSign;
+            }
+
+            ref readonly var sign = ref all[((word[i] - FirstNumberSign) * (NumberSigns + 1)) + next];
+            shaped[i] = new(sign.Glyph, i, sign.Advance, sign.X, sign.Y);
         }
 
         return true;
@@ -122,9 +119,10 @@ internal sealed class FontFace
     /// <summary>How far apart two letters stand depends on these two alone, so one word with every pair tells all.</summary>
     private ShapedGlyph[] ShapeNumbers()
     {
-        var pairs = ShapeNew(string.Concat(NumberSigns.SelectMany(static first => NumberSigns.Select(next => $"{first}{next}"))));
-        return [.. NumberSigns.SelectMany((last, row) => Enumerable.Range(0, NumberSigns.Length)
-            .Select(column => pairs[((row * NumberSigns.Length) + column) * 2])
+        var signs = Enumerable.Range(FirstNumberSign, NumberSigns).Select(static sign => (char)sign).ToList();
+        var pairs = ShapeNew(string.Concat(signs.SelectMany(first => signs.Select(next => $"{first}{next}"))));
+        return [.. signs.SelectMany((last, row) => Enumerable.Range(0, NumberSigns)
+            .Select(column => pairs[((row * NumberSigns) + column) * 2])
             .Append(ShapeNew([last])[0]))];
     }
 

@@ -4,12 +4,12 @@ using System.Runtime.InteropServices;
 namespace HoaDang.Stages.Text;
 
 /// <summary>Breaks a text into lines at one size, and then puts the lines into their box.</summary>
-internal sealed class LineSetter
+internal sealed class LineSetter(StyledText content)
 {
     private PlacedGlyph[] glyphs = [];
     private int count;
+    private readonly List<GlyphRun> runs = [];
     private readonly List<Line> lines = [];
-    private StyledText content = new();
     private TextStyle style = TextStyle.Default;
     private float scale;
     private float limit;
@@ -20,6 +20,9 @@ internal sealed class LineSetter
     private float inked;
 
     public ReadOnlySpan<PlacedGlyph> Glyphs => glyphs.AsSpan(0, count);
+
+    /// <summary>All letters, in their order.</summary>
+    public ReadOnlySpan<GlyphRun> Runs => CollectionsMarshal.AsSpan(runs);
 
     public ReadOnlySpan<Line> Lines => CollectionsMarshal.AsSpan(lines);
 
@@ -49,11 +52,12 @@ internal sealed class LineSetter
     private float InkedHeight => Height - (lines[0].Height / 2) - (lines[^1].Height / 2) + ((lines[0].Size + lines[^1].Size) / 2);
 
     /// <summary>Sets a text anew, in place of the one before.</summary>
-    public void Break(StyledText content, TextStyle style, float width, float scale)
+    public void Break(TextStyle style, float width, float scale)
     {
-        (this.content, this.style, this.scale) = (content, style, scale);
+        (this.style, this.scale) = (style, scale);
         limit = style.Wrap ? width + 0.01f : float.PositiveInfinity;
         lines.Clear();
+        runs.Clear();
         count = lineStart = lineLetter = 0;
         pen = inked = 0;
         lineSize = content.Runs[0].Size * scale;
@@ -79,7 +83,8 @@ internal sealed class LineSetter
             var next = end;
             while (next < text.Length && text[next] == ' ')
                 next++;
-            Add(end, next, breakable: false);
+            if (next > end)
+                Add(end, next, breakable: false);
             i = next;
         }
 
@@ -112,15 +117,8 @@ internal sealed class LineSetter
                 _ => (box.X - line.Width) / 2,
             };
             var middle = top - (line.Height / 2);
-            var baseline = middle - ((face.Ascent - face.Descent) / 2 * line.Size);
-            foreach (ref var glyph in glyphs.AsSpan(line.FirstGlyph, line.GlyphCount))
-            {
-                glyph.X += left;
-                glyph.Pen += left;
-                glyph.Y += baseline;
-            }
-
-            line = line with { Middle = middle, End = left + line.End };
+            line.Start = new(left, middle - ((face.Ascent - face.Descent) / 2 * line.Size));
+            line.Middle = middle;
             top -= line.Height;
         }
 
@@ -144,47 +142,60 @@ internal sealed class LineSetter
 
     private void Add(int start, int end, bool breakable)
     {
+        // A word that is longer than a whole line breaks anywhere.
+        var edge = breakable ? limit : float.PositiveInfinity;
         for (var run = RunAt(start); start < end; run++)
         {
             var stop = StopOf(run, end);
-            var look = content.Runs[run];
-            var size = look.Size * scale;
-            var word = FontFace.Of(look.Weight).Shape(content.Letters[start..stop]);
+            var word = FontFace.Of(content.Runs[run].Weight).Shape(content.Letters[start..stop]);
             if (count + word.Length > glyphs.Length)
                 Array.Resize(ref glyphs, Math.Max(2 * glyphs.Length, count + Math.Max(word.Length, content.Letters.Length)));
-            foreach (ref readonly var glyph in word)
-            {
-                var advance = (glyph.Advance * size) + style.Spacing;
-                // A word that is longer than a whole line breaks anywhere.
-                if (breakable && pen > 0 && pen + advance - style.Spacing > limit)
-                {
-                    inked = pen;
-                    EndLine(start + glyph.Index, start + glyph.Index);
-                }
-
-                lineSize = count == lineStart ? size : Math.Max(lineSize, size);
-                ref var placed = ref glyphs[count++];
-                placed.Glyph = glyph.Glyph;
-                placed.Weight = look.Weight;
-                placed.Size = size;
-                placed.X = pen + (glyph.X * size);
-                placed.Y = glyph.Y * size;
-                placed.Index = start + glyph.Index;
-                placed.Pen = pen;
-                placed.Advance = advance;
-                placed.Color = look.Color;
-                pen += advance;
-            }
-
+            while (word.Length > 0)
+                word = word[Add(word, start, run, edge)..];
             start = stop;
         }
+    }
+
+    /// <summary>Puts letters of one look into the line, until it is full.</summary>
+    /// <returns>How many have found room.</returns>
+    private int Add(ReadOnlySpan<ShapedGlyph> word, int start, int look, float edge)
+    {
+        var (size, spacing, at) = (content.Runs[look].Size * scale, style.Spacing, pen);
+        var room = glyphs.AsSpan(count, word.Length);
+        var added = 0;
+        for (; added < word.Length; added++)
+        {
+            ref readonly var glyph = ref word[added];
+            var width = glyph.Advance * size;
+            if (at + width > edge && at > 0)
+                break;
+
+            room[added] = new(glyph.Glyph, start + glyph.Index, at, at + (glyph.X * size), glyph.Y * size, width + spacing);
+            at += width + spacing;
+        }
+
+        pen = at;
+        if (added > 0)
+        {
+            lineSize = count == lineStart ? size : Math.Max(lineSize, size);
+            runs.Add(new(count, added, lines.Count, look, size));
+            count += added;
+        }
+
+        if (added < word.Length)
+        {
+            inked = pen;
+            EndLine(start + word[added].Index, start + word[added].Index);
+        }
+
+        return added;
     }
 
     private void EndLine(int endLetter, int nextLetter)
     {
         var width = style.Wrap ? inked : pen;
         lines.Add(new(
-            lineStart, count - lineStart, lineLetter, endLetter, width, lineSize * style.LineHeight, lineSize, End: pen));
+            lineStart, count - lineStart, lineLetter, endLetter, width, lineSize * style.LineHeight, lineSize, pen));
         lineStart = count;
         lineLetter = nextLetter;
         pen = inked = 0;
@@ -203,27 +214,19 @@ internal sealed class LineSetter
     private int StopOf(int run, int end) => run + 1 < content.Runs.Length ? Math.Min(end, content.Runs[run + 1].Start) : end;
 }
 
-/// <summary>A letter in its place.</summary>
-internal struct PlacedGlyph
-{
-    public int Glyph;
-    public FontWeight Weight;
-    public float Size;
+/// <summary>A letter in its line.</summary>
+/// <param name="Index">Of the letter in the text.</param>
+/// <param name="Pen">Where the letter's own room begins.</param>
+/// <param name="X">Where it is drawn, from the beginning of the line's baseline, y up.</param>
+internal readonly record struct PlacedGlyph(int Glyph, int Index, float Pen, float X, float Y, float Advance);
 
-    /// <summary>The start of its baseline, from the box's lower left corner, y up.</summary>
-    public float X;
-    public float Y;
+/// <summary>Letters that follow each other in one line and look alike.</summary>
+/// <param name="Look">The number of their <see cref="TextRun"/>.</param>
+/// <param name="Size">They may have shrunk.</param>
+internal readonly record struct GlyphRun(int First, int Count, int Line, int Look, float Size);
 
-    /// <summary>Of the letter in the text.</summary>
-    public int Index;
-
-    /// <summary>Where the letter's own room begins.</summary>
-    public float Pen;
-    public float Advance;
-
-    /// <summary>The colour of a tag; none means that of the style.</summary>
-    public Drawing.Color? Color;
-}
-
-internal readonly record struct Line(
-    int FirstGlyph, int GlyphCount, int FirstLetter, int EndLetter, float Width, float Height, float Size, float Middle = 0, float End = 0);
+/// <param name="End">Where its last letter's room ends, from its beginning.</param>
+/// <param name="Start">Where its baseline begins, from the box's lower left corner, y up.</param>
+internal record struct Line(
+    int FirstGlyph, int GlyphCount, int FirstLetter, int EndLetter, float Width, float Height, float Size, float End,
+    Vector2 Start = default, float Middle = 0);

@@ -5,8 +5,8 @@ namespace HoaDang.Stages.Text;
 /// <summary>Signs that the typeface doesn't have, as outlines in a square of 1000 units on the baseline, y down.</summary>
 internal static class Signs
 {
-    /// <summary>The numbers of signs follow those that a typeface can use for its letters.</summary>
-    public const int FirstGlyph = 0xF000;
+    /// <summary>The numbers of signs follow those that the typeface uses for its letters.</summary>
+    public const int FirstGlyph = 1000;
 
     public const float Units = 1000;
 
@@ -23,6 +23,9 @@ internal static class Signs
     ];
 
     private static readonly SKPath?[] Outlines = new SKPath?[All.Length];
+
+    /// <summary>Follows the highest number of all.</summary>
+    public static int EndGlyph => FirstGlyph + All.Length;
 
     public static bool TryFind(int letter, out int glyph, out float advance)
     {

@@ -9,6 +9,9 @@ internal sealed class StyledText
     private readonly List<char> letters = [];
     private readonly List<TextRun> runs = [];
 
+    /// <summary>That of the only run, if there is but one.</summary>
+    private TextStyle? style;
+
     public ReadOnlySpan<char> Letters => CollectionsMarshal.AsSpan(letters);
 
     /// <summary>There is always one.</summary>
@@ -36,6 +39,7 @@ internal sealed class StyledText
     /// <summary>From the next letter on, the text looks like this.</summary>
     public void Turn(TextRun run)
     {
+        style = null;
         run = run with { Start = letters.Count };
         if (runs[^1].Start == letters.Count)
             runs[^1] = run;
@@ -46,8 +50,12 @@ internal sealed class StyledText
     private void Begin(TextStyle style)
     {
         letters.Clear();
+        if (ReferenceEquals(this.style, style))
+            return; // Its run stands there still.
+
         runs.Clear();
         runs.Add(new(0, style.Size, style.Weight, null));
+        this.style = style;
     }
 }
 

@@ -6,12 +6,10 @@ namespace HoaDang.Stages.Text;
 public sealed class TextLayout
 {
     private readonly StyledText content = new();
-    private readonly LineSetter setter = new();
+    private readonly LineSetter setter;
     private string? text;
 
-    internal TextLayout()
-    {
-    }
+    internal TextLayout() => setter = new(content);
 
     /// <summary>What is shown, without tags.</summary>
     public string Text => text ??= new(content.Letters);
@@ -26,6 +24,12 @@ public sealed class TextLayout
     public int LineCount => setter.Lines.Length;
 
     internal ReadOnlySpan<PlacedGlyph> Glyphs => setter.Glyphs;
+
+    internal ReadOnlySpan<GlyphRun> Runs => setter.Runs;
+
+    internal ReadOnlySpan<TextRun> Looks => content.Runs;
+
+    internal ReadOnlySpan<Line> Lines => setter.Lines;
 
     /// <summary>Grows with each text that was laid out here.</summary>
     internal int Version { get; private set; }
@@ -59,7 +63,7 @@ public sealed class TextLayout
         (this.text, Style, Box) = (null, style, box);
         Version++;
 
-        setter.Break(content, style, box.X, 1);
+        setter.Break(style, box.X, 1);
         if (style.Shrink < 1 && !setter.Fits(box))
             Shrink();
         Size = setter.Place(box);
@@ -85,10 +89,10 @@ public sealed class TextLayout
         foreach (ref readonly var glyph in GlyphsOf(line))
         {
             if (glyph.Index >= index)
-                return new(glyph.Pen, line.Middle);
+                return new(line.Start.X + glyph.Pen, line.Middle);
         }
 
-        return new(line.End, line.Middle);
+        return new(line.Start.X + line.End, line.Middle);
     }
 
     /// <summary>The index that a click at a point of the box puts the caret at.</summary>
@@ -103,7 +107,7 @@ public sealed class TextLayout
 
         foreach (ref readonly var glyph in GlyphsOf(line))
         {
-            if (point.X < glyph.Pen + (glyph.Advance / 2))
+            if (point.X < line.Start.X + glyph.Pen + (glyph.Advance / 2))
                 return glyph.Index;
         }
 
@@ -114,20 +118,20 @@ public sealed class TextLayout
     {
         if (!Style.Wrap)
         {
-            setter.Break(content, Style, Box.X, Math.Max(Style.Shrink, setter.ShareThatFits(Box)));
+            setter.Break(Style, Box.X, Math.Max(Style.Shrink, setter.ShareThatFits(Box)));
             return;
         }
 
         // Smaller letters also break into other lines, so the largest size that fits is searched for.
         var (small, large, tried) = (Style.Shrink, 1f, Style.Shrink);
-        setter.Break(content, Style, Box.X, small);
+        setter.Break(Style, Box.X, small);
         if (!setter.Fits(Box))
             return;
 
         for (var step = 0; step < 6; step++)
         {
             tried = (small + large) / 2;
-            setter.Break(content, Style, Box.X, tried);
+            setter.Break(Style, Box.X, tried);
             if (setter.Fits(Box))
                 small = tried;
             else
@@ -135,7 +139,7 @@ public sealed class TextLayout
         }
 
         if (tried != small)
-            setter.Break(content, Style, Box.X, small);
+            setter.Break(Style, Box.X, small);
     }
 
     private ReadOnlySpan<PlacedGlyph> GlyphsOf(Line line) => Glyphs.Slice(line.FirstGlyph, line.GlyphCount);

@@ -33,8 +33,8 @@ public sealed class TextLayoutTests
 
         Assert.Equal(
             [null, "#ff000080", "#00ff00", "#ff000080", "#ff000080", null],
-            layout.Glyphs.ToArray().Select(glyph => glyph.Color?.ToString()));
-        Assert.Equal([20f, 20, 20, 20, 40, 20], layout.Glyphs.ToArray().Select(glyph => glyph.Size));
+            layout.Runs.ToArray().Select(run => layout.Looks[run.Look].Color?.ToString()));
+        Assert.Equal([20f, 20, 20, 20, 40, 20], layout.Runs.ToArray().Select(run => run.Size));
     }
 
     [Theory]
@@ -61,7 +61,7 @@ public sealed class TextLayoutTests
         var layout = TextLayout.OfPlain(
             "Chúc mừng bạn đã thắng", Plain with { Wrap = wrap, Shrink = 0.4f }, new(width, height));
 
-        var size = layout.Glyphs[0].Size;
+        var size = layout.Runs[0].Size;
         Assert.InRange(size, 8, 19.99f);
         if (fits)
             Assert.True(layout.Size.X <= width + 0.1f);
@@ -90,7 +90,7 @@ public sealed class TextLayoutTests
         var layout = TextLayout.OfPlain("\tA\r\nB", Plain, new(200, 100));
 
         var glyphs = layout.Glyphs.ToArray();
-        Assert.Equal([true, false, true, false], glyphs.Select(static glyph => FontFace.Of(glyph.Weight).Outline(glyph.Glyph).Path.IsEmpty));
+        Assert.Equal([true, false, true, false], glyphs.Select(static glyph => FontFace.Of(Plain.Weight).Outline(glyph.Glyph).Path.IsEmpty));
         Assert.Equal([32f, 0], [glyphs[0].Advance, glyphs[2].Advance]);
     }
 
@@ -102,7 +102,7 @@ public sealed class TextLayoutTests
         {
             for (var i = 0; i < 300; i++)
             {
-                var number = random.GetString("0123456789.,:+-%", random.Next(1, 30));
+                var number = random.GetString("0123456789.,:+-%()/*&'", random.Next(1, 30));
                 Assert.Equal(face.ShapeNew(number), face.Shape(number).ToArray());
             }
         }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using HoaDang.Stages.Text;
 using Raylib_cs;
@@ -11,23 +12,71 @@ namespace HoaDang.Stages.Drawing.Rendering;
 /// <param name="Blur">In sixteenths of a pixel.</param>
 internal readonly record struct GlyphLook(FontWeight Weight, int Size, int Line = 0, int Blur = 0);
 
-/// <summary>Where a letter lies on its sheet, and how it stands to the start of its baseline, in pixels, y down.</summary>
-internal readonly record struct GlyphPicture(uint Texture, int X, int Y, int Width, int Height, int Left, int Top);
+/// <summary>Two corners of a letter's picture as in <see cref="Vertex"/>, seen from the start of its baseline.</summary>
+/// <param name="Texture">Its sheet; 0 for a blank.</param>
+internal readonly record struct GlyphPicture(uint Texture, Vector4 UpperLeft, Vector4 LowerRight);
 
 /// <summary>The pictures of all letters that were shown in one look so far.</summary>
 internal sealed class GlyphPictures(GlyphSheet sheet, GlyphLook look)
 {
-    private readonly Dictionary<int, GlyphPicture> known = [];
+    /// <summary>A letter has a picture for each quarter of a pixel that it stands right of a whole one.</summary>
+    private const int Shifts = 4;
+
+    /// <summary>Which picture is whose; 0 as long as there is none.</summary>
+    private readonly ushort[] numbers = new ushort[Signs.EndGlyph * Shifts];
+
+    private GlyphPicture[] pictures = new GlyphPicture[16];
+    private int count = 1;
 
     public GlyphLook Look { get; } = look;
 
-    /// <param name="shift">How far the letter stands right of a whole pixel, in quarters.</param>
-    public ref readonly GlyphPicture Find(int glyph, int shift)
+    /// <summary>Puts the pictures of letters side by side.</summary>
+    /// <param name="fine">Whether letters stand on quarters of pixels, or only on whole ones.</param>
+    /// <returns>How many pictures there are: blanks have none.</returns>
+    public int Place(ReadOnlySpan<PlacedGlyph> glyphs, Vector2 start, float scale, bool fine, uint ink, Span<GlyphQuad> quads)
     {
-        ref var picture = ref CollectionsMarshal.GetValueRefOrAddDefault(known, (glyph << 2) | shift, out var exists);
-        if (!exists)
-            picture = sheet.Paint(Look, glyph, shift);
-        return ref picture;
+        // Nothing is called within the loop over the letters, which makes it twice as fast: numbers change all the time.
+        int placed;
+        while (!TryPlace(glyphs, start, scale, fine ? 2 : 0, ink, quads, out placed, out var missing))
+            Paint(missing);
+        return placed;
+    }
+
+    private bool TryPlace(
+        ReadOnlySpan<PlacedGlyph> glyphs, Vector2 start, float scale, int bits, uint ink, Span<GlyphQuad> quads, out int placed, out int missing)
+    {
+        var (numbers, pictures) = (this.numbers, this.pictures);
+        var (parts, mask) = ((float)(1 << bits), (1 << bits) - 1);
+        (placed, missing) = (0, 0);
+        var done = 0;
+        foreach (ref readonly var glyph in glyphs)
+        {
+            var x = float.ConvertToIntegerNative<int>(MathF.Round((start.X + (glyph.X * scale)) * parts));
+            var letter = (glyph.Glyph * Shifts) + (x & mask);
+            if (numbers[letter] is not (> 0 and var number))
+            {
+                missing = letter;
+                return false;
+            }
+
+            ref readonly var picture = ref pictures[number];
+            if (picture.Texture == 0)
+                continue;
+
+            var at = new Vector4(x >> bits, MathF.Round(start.Y - (glyph.Y * scale)), 0, 0);
+            quads[done++] = new(picture.Texture, picture.UpperLeft + at, picture.LowerRight + at, ink, ink);
+        }
+
+        placed = done;
+        return true;
+    }
+
+    private void Paint(int letter)
+    {
+        if (count == pictures.Length)
+            Array.Resize(ref pictures, count * 2);
+        pictures[count] = sheet.Paint(Look, letter / Shifts, letter % Shifts);
+        numbers[letter] = (ushort)count++;
     }
 }
 
@@ -159,7 +208,9 @@ internal sealed unsafe class GlyphSheet
 
         fixed (byte* data = pixels)
             Rlgl.UpdateTexture(sheets[^1], x, y, width, height, PixelFormat.UncompressedGrayAlpha, data);
-        var picture = new GlyphPicture(sheets[^1], x, y, width, height, left, top);
+        const float pixel = 1f / Side;
+        var picture = new GlyphPicture(
+            sheets[^1], new(left, top, x * pixel, y * pixel), new(left + width, top + height, (x + width) * pixel, (y + height) * pixel));
         x += width + 1;
         rowHeight = Math.Max(rowHeight, height);
         return picture;

@@ -1,12 +1,10 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using HoaDang.Stages.Text;
 
 namespace HoaDang.Stages.Drawing.Rendering;
 
-/// <summary>One piece of a letter: corners in pixels from the text's first letter, y down, and its colours.</summary>
-internal readonly record struct GlyphQuad(
-    uint Texture, float Left, float Top, float Right, float Bottom, float U0, float V0, float U1, float V1, uint Upper, uint Lower);
+/// <summary>One piece of a letter: two of its corners as in <see cref="Vertex"/>, seen from where its text begins.</summary>
+internal readonly record struct GlyphQuad(uint Texture, Vector4 UpperLeft, Vector4 LowerRight, uint Upper, uint Lower);
 
 /// <summary>The pictures of a text's letters at one size on the screen, ready to be copied to the place of the text.</summary>
 internal sealed class PreparedText
@@ -14,15 +12,13 @@ internal sealed class PreparedText
     /// <summary>From here on, letters can stand on whole pixels without looking unevenly spaced.</summary>
     private const float LargeLetter = 40;
 
-    /// <summary>A letter's shadow, its outline and its two halves.</summary>
-    private const int MostPieces = 4;
-
-    private readonly List<GlyphQuad> quads = [];
     private readonly GlyphSheet sheet;
 
     /// <summary>Those that each layer took last.</summary>
     private readonly GlyphPictures?[] pictures = new GlyphPictures?[3];
     private readonly TextLayout text;
+    private GlyphQuad[] quads = [];
+    private int count;
     private int generation;
     private int version;
 
@@ -38,7 +34,7 @@ internal sealed class PreparedText
     /// <summary>Where the first letter's baseline begins in the text's box.</summary>
     public Vector2 Start { get; private set; }
 
-    public ReadOnlySpan<GlyphQuad> Quads => CollectionsMarshal.AsSpan(quads);
+    public ReadOnlySpan<GlyphQuad> Quads => quads.AsSpan(0, count);
 
     /// <summary>Where the text stood when it was drawn last; while it moves, it isn't put on whole pixels.</summary>
     public Matrix3x2 LastPlace { get; set; }
@@ -53,15 +49,16 @@ internal sealed class PreparedText
             Array.Clear(pictures);
         Scale = scale;
         (version, generation) = (text.Version, sheet.Generation);
-        quads.Clear();
-        quads.EnsureCapacity(text.Glyphs.Length * MostPieces);
-        if (text.Glyphs.Length == 0)
+        count = 0;
+        if (text.Runs.Length == 0)
             return;
 
-        var first = text.Glyphs[0];
-        Start = new(first.X, first.Y);
+        Start = text.Lines[text.Runs[0].Line].Start;
         var style = text.Style;
         var line = style.Outline is { } outline ? GlyphSheet.InSteps(outline.Width * scale) : 0;
+        var pieces = text.Glyphs.Length * ((style.Shadow is null ? 0 : 1) + (line > 0 ? 1 : 0) + (style.Gradient?.Middle is null ? 1 : 2));
+        if (quads.Length < pieces)
+            quads = new GlyphQuad[Math.Max(pieces, 2 * quads.Length)];
         if (style.Shadow is { } shadow)
             AddAll(0, line + GlyphSheet.InSteps(shadow.Spread * scale), GlyphSheet.InSteps(shadow.Blur * scale), shadow.Offset * scale, shadow.Color);
         if (line > 0)
@@ -73,52 +70,44 @@ internal sealed class PreparedText
     /// <param name="color">Of all letters; none for their own.</param>
     private void AddAll(int layer, int line, int blur, Vector2 shift, Color? color)
     {
-        var plain = color ?? text.Style.Color;
-        var ink = Inks.Of(plain, 1, Blend.Over);
-        var known = pictures[layer];
-        var (size, weight) = (0f, default(FontWeight));
-        foreach (ref readonly var glyph in text.Glyphs)
+        foreach (ref readonly var run in text.Runs)
         {
-            if (size != glyph.Size * Scale || weight != glyph.Weight || known is null)
-            {
-                (size, weight) = (glyph.Size * Scale, glyph.Weight);
-                var look = new GlyphLook(weight, GlyphSheet.InSteps(size), line, blur);
-                if (known?.Look != look)
-                    pictures[layer] = known = sheet.Find(look);
-            }
+            ref readonly var own = ref text.Looks[run.Look];
+            var size = run.Size * Scale;
+            var look = new GlyphLook(own.Weight, GlyphSheet.InSteps(size), line, blur);
+            var known = pictures[layer];
+            if (known?.Look != look)
+                pictures[layer] = known = sheet.Find(look);
 
-            var x = ((glyph.X - Start.X) * Scale) + shift.X;
-            var y = MathF.Round(((Start.Y - glyph.Y) * Scale) - shift.Y);
-            var quarters = size >= LargeLetter || blur > 0 ? (int)MathF.Round(x) * 4 : (int)MathF.Round(x * 4);
-            ref readonly var picture = ref known.Find(glyph.Glyph, quarters & 3);
-            if (picture.Width == 0)
-                continue;
-
-            var (left, top) = ((quarters >> 2) + picture.Left, y + picture.Top);
-            if (color is null && glyph.Color is { } own)
-                Add(picture, left, top, Inks.Of(own, 1, Blend.Over), Inks.Of(own, 1, Blend.Over));
-            else if (color is null && text.Style.Gradient is { } gradient)
-                AddGradient(picture, left, top, gradient, y, size);
-            else
-                Add(picture, left, top, ink, ink);
+            var start = ((text.Lines[run.Line].Start - Start) * new Vector2(Scale, -Scale)) + new Vector2(shift.X, -shift.Y);
+            var fine = size < LargeLetter && blur == 0;
+            var first = count;
+            var ink = Inks.Of(color ?? own.Color ?? text.Style.Color, 1, Blend.Over);
+            count += known.Place(text.Glyphs.Slice(run.First, run.Count), start, Scale, fine, ink, quads.AsSpan(count));
+            if (color is null && own.Color is null && text.Style.Gradient is { } gradient)
+                Paint(first, gradient, MathF.Round(start.Y), size);
         }
     }
 
-    /// <summary>The colours run over the height of a line; where a middle one is reached, the letter is cut in two.</summary>
-    private void AddGradient(in GlyphPicture picture, float left, float top, TextGradient colors, float baseline, float size)
+    /// <summary>
+    /// Gives the last pieces colours that run over the height of a line. A letter in which the middle one is reached is cut in two.
+    /// </summary>
+    private void Paint(int first, TextGradient colors, float baseline, float size)
     {
-        var (upper, lower) = (baseline - (0.85f * size), baseline + (0.11f * size));
-        var middle = baseline - (0.4f * size);
-        var bottom = top + picture.Height;
-        if (colors.Middle is null || middle <= top || middle >= bottom)
+        var (upper, middle, lower) = (baseline - (0.85f * size), baseline - (0.4f * size), baseline + (0.11f * size));
+        for (var (i, end) = (first, count); i < end; i++)
         {
-            Add(picture, left, top, At(top), At(bottom));
-            return;
-        }
+            var (texture, upperLeft, lowerRight, _, _) = quads[i];
+            if (colors.Middle is not null && middle > upperLeft.Y && middle < lowerRight.Y)
+            {
+                var cut = MathF.Round(middle - upperLeft.Y);
+                var (y, onSheet) = (upperLeft.Y + cut, upperLeft.W + (cut / GlyphSheet.Side));
+                quads[count++] = new(texture, upperLeft with { Y = y, W = onSheet }, lowerRight, At(y), At(lowerRight.Y));
+                (lowerRight.Y, lowerRight.W) = (y, onSheet);
+            }
 
-        var cut = (int)MathF.Round(middle - top);
-        Add(picture with { Height = cut }, left, top, At(top), At(top + cut));
-        Add(picture with { Y = picture.Y + cut, Height = picture.Height - cut }, left, top + cut, At(top + cut), At(bottom));
+            quads[i] = new(texture, upperLeft, lowerRight, At(upperLeft.Y), At(lowerRight.Y));
+        }
 
         uint At(float y) => Inks.Of(ColorAt(y), 1, Blend.Over);
 
@@ -127,14 +116,5 @@ internal sealed class PreparedText
             : y < middle
                 ? colors.Top.Towards(between, (y - upper) / (middle - upper))
                 : between.Towards(colors.Bottom, (y - middle) / (lower - middle));
-    }
-
-    private void Add(in GlyphPicture picture, float left, float top, uint upper, uint lower)
-    {
-        const float pixel = 1f / GlyphSheet.Side;
-        quads.Add(new(
-            picture.Texture, left, top, left + picture.Width, top + picture.Height,
-            picture.X * pixel, picture.Y * pixel, (picture.X + picture.Width) * pixel, (picture.Y + picture.Height) * pixel,
-            upper, lower));
     }
 }

@@ -1,13 +1,20 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace HoaDang.Stages.Drawing.Rendering;
 
-/// <summary>A corner of something drawn: its place in pixels, y down, its place on the texture, and its colour.</summary>
+/// <summary>A corner of something drawn.</summary>
+/// <param name="Place">In pixels, y down, and behind that its place on the texture.</param>
 /// <param name="Ink">Red, green, blue and alpha from the lowest byte up, multiplied by alpha.</param>
 [StructLayout(LayoutKind.Sequential)]
-internal readonly record struct Vertex(float X, float Y, float U, float V, uint Ink)
+internal readonly record struct Vertex(Vector4 Place, uint Ink)
 {
     public const int Bytes = 20;
+
+    public Vertex(float x, float y, float u, float v, uint ink)
+        : this(new(x, y, u, v), ink)
+    {
+    }
 }
 
 internal static class Inks
@@ -17,6 +24,9 @@ internal static class Inks
     /// <summary>Multiplies the colour by its alpha and by an opacity; added light covers nothing.</summary>
     public static uint Of(Color color, float opacity, Blend blend)
     {
+        if (color == Color.White && opacity == 1 && blend == Blend.Over)
+            return White;
+
         var alpha = color.A * opacity;
         var share = alpha / 255;
         return (uint)((color.R * share) + 0.5f)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.Intrinsics;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Space;
 using HoaDang.Stages.Text;
@@ -239,7 +240,9 @@ internal sealed class WindowCanvas : Canvas
             // Between two pixels a text goes to the upper one: few letters hang below the baseline, so it looks more in the middle.
             if (still)
                 start = new(MathF.Round(start.X), MathF.Round(start.Y - 0.2f));
-            var shrink = new Vector2(place.M11, -place.M22) / prepared.Scale;
+            var (stretch, move) = (new Vector4(place.M11, -place.M22, 1, 1), new Vector4(start, 0, 0));
+            (stretch.X, stretch.Y) = (stretch.X / prepared.Scale, stretch.Y / prepared.Scale);
+            var across = Vector128.Create(-1, 0, -1, 0).AsSingle().AsVector4();
             for (var rest = prepared.Quads; rest.Length > 0;)
             {
                 // Most texts have all their letters on one sheet.
@@ -249,13 +252,12 @@ internal sealed class WindowCanvas : Canvas
                 var corners = quads.Add(rest[0].Texture, clip, count);
                 foreach (ref readonly var quad in rest[..count])
                 {
-                    var (left, top) = (start.X + (quad.Left * shrink.X), start.Y + (quad.Top * shrink.Y));
-                    var (right, bottom) = (start.X + (quad.Right * shrink.X), start.Y + (quad.Bottom * shrink.Y));
+                    var (from, to) = ((quad.UpperLeft * stretch) + move, (quad.LowerRight * stretch) + move);
                     var (upper, lower) = (Inks.Times(quad.Upper, ink), Inks.Times(quad.Lower, ink));
-                    corners[3] = new(left, bottom, quad.U0, quad.V1, lower);
-                    corners[2] = new(right, bottom, quad.U1, quad.V1, lower);
-                    corners[1] = new(right, top, quad.U1, quad.V0, upper);
-                    corners[0] = new(left, top, quad.U0, quad.V0, upper);
+                    corners[3] = new(Vector4.ConditionalSelect(across, from, to), lower);
+                    corners[2] = new(to, lower);
+                    corners[1] = new(Vector4.ConditionalSelect(across, to, from), upper);
+                    corners[0] = new(from, upper);
                     corners = corners[4..];
                 }
 
@@ -272,10 +274,11 @@ internal sealed class WindowCanvas : Canvas
         {
             var corners = quads.Add(quad.Texture, clip);
             var (upper, lower) = (Inks.Times(quad.Upper, ink), Inks.Times(quad.Lower, ink));
-            corners[0] = At(new(quad.Left, quad.Top), turned, new(quad.U0, quad.V0), upper);
-            corners[1] = At(new(quad.Right, quad.Top), turned, new(quad.U1, quad.V0), upper);
-            corners[2] = At(new(quad.Right, quad.Bottom), turned, new(quad.U1, quad.V1), lower);
-            corners[3] = At(new(quad.Left, quad.Bottom), turned, new(quad.U0, quad.V1), lower);
+            var (from, to) = (quad.UpperLeft, quad.LowerRight);
+            corners[0] = At(new(from.X, from.Y), turned, new(from.Z, from.W), upper);
+            corners[1] = At(new(to.X, from.Y), turned, new(to.Z, from.W), upper);
+            corners[2] = At(new(to.X, to.Y), turned, new(to.Z, to.W), lower);
+            corners[3] = At(new(from.X, to.Y), turned, new(from.Z, to.W), lower);
         }
     }
 
