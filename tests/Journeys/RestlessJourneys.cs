@@ -41,7 +41,7 @@ internal static class RestlessJourneys
         new("restless", "presses everything, again and again", player => Play(player, mishaps: false)),
         new("restless-bad-day", "the same in English, while links break and replies are late, lost or repeated", player => Play(player, mishaps: true)),
         new("restless-tables", "the same over both dice tables and the card table", player => Play(player, mishaps: true, tables: true)),
-        new("restless-fishing", "the same in the fish game, where the water is touched too", player => Play(player, mishaps: true, fishing: true)),
+        new("restless-fishing", "the same in both fish games, where the water is touched too", player => Play(player, mishaps: true, fishing: true)),
         new("restless-temple", "such a day with the second client of Thần Thoại", player =>
         {
             player.UsesSecondClient = true;
@@ -95,11 +95,11 @@ internal static class RestlessJourneys
             player.Portal.MiniGames.Windows.EnsureOpen(table);
     }
 
-    /// <summary>Comes back to the fish game from the lobby, and shoots now and then.</summary>
+    /// <summary>Comes back to one of the fish games from the lobby, and shoots now and then.</summary>
     private static void Fish(Player player, Random random)
     {
         if (player.Sees("UILobby/BGRimTop") && random.Next(4) == 0)
-            player.Portal.Games.Find(GAME_CODE.DEZU_VIVIZE)!.Open();
+            player.Portal.Games.Find(random.Next(2) == 0 ? GAME_CODE.DEZU_VIVIZE : GAME_CODE.DEZU_VIVIZE_2)!.Open();
         if (!player.Sees("Room/Sea"))
             return;
         if (random.Next(10) == 0)

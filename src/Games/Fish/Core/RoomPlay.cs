@@ -44,6 +44,7 @@ public sealed class RoomPlay
     private readonly AimControl aim;
     private readonly RoomWatch watch = new();
     private readonly List<Seat> seats = [];
+    private readonly ItemSlot[] items;
     private readonly int viewer;
     private (double Start, double End)? coming;
     private double iceEnds;
@@ -73,7 +74,7 @@ public sealed class RoomPlay
         Bullets = new(School);
         Bullets.Hit.Raised += hit => Report(hit.Bullet, hit.Fish);
         aim = new(rules.System.TimeNormalShoot > 0 ? TimeSpan.FromSeconds(rules.System.TimeNormalShoot) : 0.25.Seconds());
-        Items = [.. new[] { ItemSlot.Ice, ItemSlot.FastFire, ItemSlot.TargetLock }.Select(item => new ItemSlot(item, rules.Items.ElementAtOrDefault(item - 1)))];
+        items = [.. new[] { ItemSlot.Ice, ItemSlot.FastFire, ItemSlot.TargetLock }.Select(item => new ItemSlot(item, rules.Items.ElementAtOrDefault(item - 1)))];
         Me = Add(me);
         watch.Act(Now);
     }
@@ -104,7 +105,7 @@ public sealed class RoomPlay
     public State<double> JackpotRate { get; } = new(0);
 
     /// <summary>Ice, fast fire and target lock.</summary>
-    public IReadOnlyList<ItemSlot> Items { get; }
+    public IReadOnlyList<ItemSlot> Items => items;
 
     public State<bool> Ice { get; } = new(false);
 
@@ -337,7 +338,7 @@ public sealed class RoomPlay
 
     public void UsingItem(FishItemUsed news)
     {
-        if (Find(news.Player) is not { } seat || Items.FirstOrDefault(item => item.Number == news.Item) is not { } item)
+        if (Find(news.Player) is not { } seat || items.FirstOrDefault(item => item.Number == news.Item) is not { } item)
             return;
         if (item.Number == ItemSlot.TargetLock)
             seat.LockEnds = Now + item.Effect;
@@ -349,7 +350,7 @@ public sealed class RoomPlay
 
     public void TakeItemInfo(FishItemTaken news)
     {
-        if (Count(news.Items) && Items.FirstOrDefault(item => item.Number == news.Item) is { } item)
+        if (Count(news.Items) && items.FirstOrDefault(item => item.Number == news.Item) is { } item)
             item.Won.Raise(item);
     }
 
@@ -429,11 +430,11 @@ public sealed class RoomPlay
     }
 
     /// <summary>Takes how many of each item the player has; false if they are somebody else's.</summary>
-    private bool Count(ItemModel items)
+    private bool Count(ItemModel told)
     {
-        if (items.AccountId != Me.Account)
+        if (told.AccountId != Me.Account)
             return false;
-        foreach (var (item, amount) in Items.Zip([items.Item1Amount, items.Item2Amount, items.Item3Amount]))
+        foreach (var (item, amount) in items.Zip([told.Item1Amount, told.Item2Amount, told.Item3Amount]))
             item.Amount.Value = amount;
         return true;
     }
@@ -520,11 +521,11 @@ public sealed class RoomPlay
 
     private void StepItems()
     {
-        foreach (var item in Items)
+        foreach (var item in items)
             item.Step(Now);
         foreach (var seat in seats)
             seat.Locks.Value = Now < seat.LockEnds;
-        aim.IsFast = Items[ItemSlot.FastFire - 1].Works.Value;
+        aim.IsFast = items[ItemSlot.FastFire - 1].Works.Value;
         if (aim.IsAutoTarget != Me.Locks.Value)
             (aim.IsAutoTarget, aim.Target) = (Me.Locks.Value, null);
     }

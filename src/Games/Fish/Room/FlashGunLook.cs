@@ -33,7 +33,7 @@ internal sealed class FlashGunLook(Node root, string package) : IGunLook
     {
         var frame = (int)(age / FrameTime);
         flash.Node.Active = frame < flames.Length;
-        if (flash.Node.Active)
+        if (flash.Node.Active && flash.Sprite != flames[frame])
             flash.Sprite = flames[frame];
     }
 }
