@@ -15,7 +15,7 @@ internal static class FishJourneys
     [
         new("fishing", "to a fish game, coins in, a room, shots that hit, a caught fish, coins out and back", Fish),
         new("fishing-account", "the windows around a fish game: profile, phone number, gift code, new password", UseAccount),
-        new("fishing-mail", "a mailbox with three pages; a mail is read, another deleted", ReadMail),
+        new("fishing-mail", "a mailbox with three pages, in the other fish game; a mail is read, others deleted", ReadMail),
         new("fishing-cut", "the trial room; the hub's link breaks while bullets fly, then the fish server's", FishCut),
         new("fishing-alone", "the trial room goes on without a link; the lobby needs one again", FishAlone),
         new("fishing-sockets", "a room over real sockets, with packages that are fetched", FishOnline) { Online = true },
@@ -140,7 +140,7 @@ internal static class FishJourneys
         LoginJourneys.EnterLobby(player);
         for (var i = 1; i <= 10; i++)
             player.Hub.Run(() => player.Hub.SendMail(player.Account, "Hoa Đăng", $"Tin số {i} từ biển khơi", "Phòng Long Thần đã mở cửa.\nChúc bạn săn được cá lớn!"));
-        player.Click("btnPlayRoom5");
+        player.Click("btnPlayRoom9");
         player.Click("Lobby/btnMail");
         player.WaitUntilShown(mail);
         player.Picture("mails");

@@ -41,13 +41,14 @@ public sealed class FishWindowTests : IAsyncDisposable
     public ValueTask DisposeAsync() => app.DisposeAsync();
 
     [Theory]
-    [InlineData(LANGUAGE_TYPE.Vni)]
-    [InlineData(LANGUAGE_TYPE.Eng)]
-    public void AllWordsCanBeReadAndAllButtonsWork(LANGUAGE_TYPE language)
+    [InlineData(GAME_CODE.DEZU_VIVIZE, LANGUAGE_TYPE.Vni)]
+    [InlineData(GAME_CODE.DEZU_VIVIZE, LANGUAGE_TYPE.Eng)]
+    [InlineData(GAME_CODE.DEZU_VIVIZE_2, LANGUAGE_TYPE.Eng)]
+    public void AllWordsCanBeReadAndAllButtonsWork(GAME_CODE game, LANGUAGE_TYPE language)
     {
         app.Portal.ChooseLanguage(language);
         app.Portal.Session.Account.Value = app.Portal.Session.Account.Value with { Username = "hunter" }; // Who has a password can change it.
-        Enter();
+        Enter(game);
         player.Click("ChatLobby/btnShowBoxChat");
         Check();
         player.Click("ChatLobby/btnShowBoxChat");
@@ -125,9 +126,9 @@ public sealed class FishWindowTests : IAsyncDisposable
         Assert.Equal(hunting, player.TextOf("Lobby/Avatar/imgBoxMoney/textMoney"));
     }
 
-    private void Enter()
+    private void Enter(GAME_CODE game = GAME_CODE.DEZU_VIVIZE)
     {
-        app.Portal.Games.Find(GAME_CODE.DEZU_VIVIZE)!.Open();
+        app.Portal.Games.Find(game)!.Open();
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
         player.Run(1.Seconds());
     }
