@@ -190,27 +190,28 @@ public abstract class FishTests : IAsyncDisposable
     }
 
     [Fact]
-    public void PrizeFishComeStayAMinuteAndGo()
+    public void PrizeFishComeAndGo()
     {
         Join();
         var (came, left) = (new Dictionary<int, int>(), new Dictionary<int, int>());
-        for (var second = 0; second < 175; second++)
+        for (var second = 0; second < 270; second++)
         {
             while (hunter.TryTake(FishServerCode.MST_SERVER_CREATE_FISH) is { } news)
             {
                 foreach (var fish in FishCame.Read(news).Fish.Where(static fish => fish.FishType >= FishKind.Jackpot))
-                    came.Add(fish.FishType, second);
+                    came.TryAdd(fish.FishType, second);
             }
 
             if (hunter.TryTake(FishServerCode.MST_SERVER_REMOVE_JACKPOT) is { } jackpot)
-                left.Add(JackpotFishLeaves.Read(jackpot).Kind, second);
+                left.TryAdd(JackpotFishLeaves.Read(jackpot).Kind, second);
             if (hunter.TryTake(FishServerCode.MST_SERVER_SEND_CLEAR_SPECIAL_FISH) is { } special)
-                left.Add(FishKindLeaves.Read(special).Kind, second);
+                left.TryAdd(FishKindLeaves.Read(special).Kind, second);
             clock.Advance(TimeSpan.FromSeconds(1));
         }
 
         Assert.Equal(rules.PrizeFish.Select(static visit => visit.Kind.Type).Order(), came.Keys.Order());
-        Assert.Equal(came.Select(static fish => (fish.Key, fish.Value + 60)).Order(), left.Select(static fish => (fish.Key, fish.Value)).Order());
+        Assert.Contains(FishKind.Jackpot, left.Keys); // The house may have caught the others.
+        Assert.All(left, fish => Assert.InRange(fish.Value - came[fish.Key], 60, 150));
     }
 
     [Fact]

@@ -21,10 +21,8 @@ public sealed class SeaMapTests
             {
                 var road = map.RoadOf(SeaMap.Pick(kind.Way, random), kind);
                 var before = road.At(0);
-                Assert.Equal(kind.IsPrize, Vector2.Abs(Flat(before.Position)) is { X: < 640, Y: < 360 });
-
-                // Prize fish begin again, so that the seam counts, too.
-                for (var time = Step; time < (kind.IsPrize ? 2 : 1) * road.Duration; time += Step)
+                Assert.False(Vector2.Abs(Flat(before.Position)) is { X: < 700, Y: < 400 });
+                for (var time = Step; time < road.Duration; time += Step)
                 {
                     var place = road.At(time);
                     var turn = Vector2.Dot(Vector2.Normalize(Flat(before.Heading)), Vector2.Normalize(Flat(place.Heading)));

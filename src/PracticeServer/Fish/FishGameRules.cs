@@ -21,7 +21,7 @@ public sealed class FishGameRules(GAME_CODE game, string purseName)
     public static FishGameRules Fish3D { get; } = new(GAME_CODE.DEZU_VIVIZE_2, "Fish3D")
     {
         IsDeep = true,
-        Crowd = 60,
+        Crowd = 66,
         GunPrices = [100, 200, 300, 400, 500, 600, 800, 1_000, 5_000],
         GunCorner = new(255, 280),
         PrizeFish =

@@ -25,13 +25,13 @@ public sealed record FishKind(int Type, int Multiple, int Speed, int School, int
         new(8, 10, 60, 1, 8),
         new(9, 12, 55, 1, 6, SeaWay.Low),
         new(10, 15, 60, 1, 8),
-        new(11, 18, 40, 1, 7, SeaWay.Up),
-        new(12, 25, 80, 1, 8, SeaWay.Flat),
-        new(13, 30, 170, 1, 10, SeaWay.Flat),
-        new(14, 40, 100, 1, 7, SeaWay.Flat),
-        new(Electric, 50, 90, 1, 5, SeaWay.Middle),
-        new(16, 60, 90, 1, 5, SeaWay.Flat),
-        new(17, 100, 60, 1, 3, SeaWay.Flat),
+        new(11, 18, 40, 1, 9, SeaWay.Up),
+        new(12, 25, 80, 1, 14, SeaWay.Flat),
+        new(13, 30, 170, 1, 20, SeaWay.Flat),
+        new(14, 40, 100, 1, 14, SeaWay.Flat),
+        new(Electric, 50, 90, 1, 12, SeaWay.Middle),
+        new(16, 60, 90, 1, 12, SeaWay.Flat),
+        new(17, 100, 60, 1, 8, SeaWay.Flat),
     ];
 
     /// <summary>Whoever catches it takes the room's jackpot, or his gun's share of it.</summary>
@@ -46,7 +46,7 @@ public sealed record FishKind(int Type, int Multiple, int Speed, int School, int
     /// <summary>A room holds no more of it at once.</summary>
     public int Most => School > 1 ? 2 * School : Multiple < 40 ? 2 : 1;
 
-    /// <summary>Whether it swims in large rounds until it is caught or its time is over. It doesn't leave with the others.</summary>
+    /// <summary>Whether it comes by itself, swims in large rounds, and doesn't leave with the others.</summary>
     public bool IsPrize => Way == SeaWay.Round;
 }
 

@@ -399,7 +399,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var change = sea.Step(Now);
         if (change.IsWave)
             Tell(new AllFishLeave());
-        foreach (var kind in change.Leaving)
+        foreach (var kind in change.Gone)
         {
             if (kind == FishKind.Jackpot)
                 Tell(new JackpotFishLeaves(kind));
@@ -429,7 +429,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             return;
         if (Random.Next(HouseGunChange) == 0)
         {
-            seat.Gun = Random.Next(1, Rules.GunPrices.Count + 1);
+            seat.Gun = FreeGun();
             Tell(new GunChanged(seat.Gun, seat.Account));
         }
 
@@ -476,7 +476,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var at = SeatMirror.Seats.ToList().IndexOf(number);
         var seat = new FishSeat(number, FirstHouseAccount + at, server.Hub.Translate(Texts.HouseFishers[at]))
         {
-            Gun = Random.Next(1, Rules.GunPrices.Count + 1),
+            Gun = FreeGun(),
             HouseBalance = Battle?.Coins ?? HouseCoins * PriceLevel,
         };
         seats.Add(seat);
@@ -489,6 +489,13 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     }
 
     private int FreeSeat() => SeatMirror.Seats.First(number => seats.All(seat => seat.Number != number));
+
+    /// <summary>One that nobody in the room has.</summary>
+    private int FreeGun()
+    {
+        var free = Enumerable.Range(1, Rules.GunPrices.Count).Where(gun => seats.All(seat => seat.Gun != gun)).ToArray();
+        return free[Random.Next(free.Length)];
+    }
 
     private IReadOnlyList<FishProperties> DescribeFish() => [.. sea.Fish.Select(fish => sea.Describe(fish, Now))];
 

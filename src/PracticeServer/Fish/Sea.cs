@@ -4,7 +4,7 @@ using HoaDang.Protocol.Fish;
 namespace HoaDang.PracticeServers.Fish;
 
 /// <summary>The fish of a room: they come in schools, in waves, and go at the end of their roads.</summary>
-/// <param name="hasPrizeFish">Whether those come, too, that stay until they are caught or sent away.</param>
+/// <param name="hasPrizeFish">Whether those come, too.</param>
 internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
 {
     private const double Gap = 0.45;
@@ -15,7 +15,6 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
 
     private static readonly TimeSpan UntilWave = TimeSpan.FromMinutes(4);
     private static readonly TimeSpan BetweenVisits = TimeSpan.FromMinutes(3);
-    private static readonly TimeSpan StayOfPrizeFish = TimeSpan.FromMinutes(1);
     private static readonly TimeSpan Distance = TimeSpan.FromSeconds(6);
 
     private readonly Dictionary<int, SeaFish> fish = [];
@@ -57,10 +56,8 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
         if (IsFrozen(now))
             return new([], IsWave: false, []);
 
-        foreach (var one in fish.Values.Where(one => one.Ends <= now).ToArray())
-            fish.Remove(one.Id);
-        var leaving = fish.Values.Where(one => one.Kind.IsPrize && now >= one.Created + one.Skip + StayOfPrizeFish).ToArray();
-        foreach (var one in leaving)
+        var gone = fish.Values.Where(one => one.Ends <= now).ToArray();
+        foreach (var one in gone)
             fish.Remove(one.Id);
 
         var isWave = now >= nextWave;
@@ -71,14 +68,14 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
             (nextWave, isNew) = (now + UntilWave, true);
         }
 
-        return new(isWave ? [] : [.. Come(now)], isWave, [.. leaving.Select(static one => one.Kind.Type)]);
+        return new(isWave ? [] : [.. Come(now)], isWave, [.. gone.Where(static one => one.Kind.IsPrize).Select(static one => one.Kind.Type)]);
     }
 
     /// <summary>Lets a fish come that has half of its way behind it.</summary>
     public SeaFish Call(FishKind kind, DateTime now)
     {
         var road = SeaMap.Pick(kind.Way, random);
-        return Add(kind, road, kind.IsPrize ? now : now.AddSeconds(-rules.Map.RoadOf(road, kind).Duration / 2));
+        return Add(kind, road, now.AddSeconds(-rules.Map.RoadOf(road, kind).Duration / 2));
     }
 
     /// <summary>How a client gets to know a fish.</summary>
@@ -159,5 +156,5 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
 }
 
 /// <param name="IsWave">All fish but those with prizes have left; others come with the next step.</param>
-/// <param name="Leaving">The kinds of prize fish whose time is over.</param>
-internal sealed record SeaChange(IReadOnlyList<SeaFish> Came, bool IsWave, IReadOnlyList<int> Leaving);
+/// <param name="Gone">The kinds of prize fish whose time is over.</param>
+internal sealed record SeaChange(IReadOnlyList<SeaFish> Came, bool IsWave, IReadOnlyList<int> Gone);

@@ -18,7 +18,7 @@ internal sealed class SeaFish(int id, FishKind kind, int road, DateTime created,
     public TimeSpan Skip { get; set; }
 
     /// <summary>When it reaches the end of its road.</summary>
-    public DateTime Ends => way.IsOneShot ? created + Skip + TimeSpan.FromSeconds(way.Duration) : DateTime.MaxValue;
+    public DateTime Ends => created + Skip + TimeSpan.FromSeconds(way.Duration);
 
     /// <summary>Where it is on the canvas, in the frame that all seats share; null before it appears.</summary>
     public Vector2? At(DateTime now)

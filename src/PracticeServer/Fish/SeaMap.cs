@@ -11,9 +11,9 @@ public sealed class SeaMap
     private const float BaseSpeed = 480;
     private const int FirstPath = 400;
     private const int FirstRoad = 1_200;
-    private const int FirstRound = 301;
+    private const int FirstRound = 1_000;
     private const int Rounds = 4;
-    private const int RoundPoints = 24;
+    private const int RoundStep = 80;
     private const float Tilt = 0.12f;
 
     /// <summary>Where a deep road rises less than this between two points, its bends would throw fish off.</summary>
@@ -26,6 +26,9 @@ public sealed class SeaMap
 
     /// <summary>Here no fish is to be seen any more.</summary>
     private const int Beyond = 820;
+
+    /// <summary>The same for the longest of all.</summary>
+    private const int FarBeyond = 900;
 
     private const int Lane = 52;
     private const int LaneDepth = 45;
@@ -110,19 +113,22 @@ public sealed class SeaMap
         return number % 2 == 0 || way == SeaWay.Up ? points : [.. points.Reverse()];
     }
 
-    /// <summary>Two straight ways with half circles between them, tilted a little. It ends as it begins, straight on.</summary>
+    /// <summary>Goes two rounds through the room before it leaves: straight ways with half circles between them.</summary>
     private Vector3[] Round(int number)
     {
+        const int Times = 2;
         var (turn, straight, depth) = (140 + (number * 15), 250f, isDeep ? 150 : 0);
         var half = (2 * straight) + (MathF.PI * turn);
-        var side = number % 2 == 0 ? 1 : -1;
+        var whole = 2 * half;
+        var steps = (int)(((Times * whole) + (2 * FarBeyond)) / RoundStep);
         return
         [
-            .. Enumerable.Range(0, RoundPoints + 1).Select(i =>
+            .. Enumerable.Range(0, steps + 1).Select(i =>
             {
-                var way = 2 * half * i / RoundPoints;
-                var place = way < half ? At(way) : -At(way - half);
-                return new Vector3(side * place.X, place.Y + (place.X * Tilt), depth * (1.2f - MathF.Cos(i * MathF.Tau / RoundPoints)));
+                var way = -FarBeyond + (((Times * whole) + (2 * FarBeyond)) * i / steps);
+                var place = way < 0 ? new(way, -turn) : way > Times * whole ? new(way - (Times * whole), -turn) : way % whole < half ? At(way % whole) : -At((way % whole) - half);
+                var side = new Vector2(number % 2 == 0 ? 1 : -1, number < Rounds / 2 ? 1 : -1);
+                return new Vector3(side * new Vector2(place.X, place.Y + (place.X * Tilt)), depth * (1.2f - MathF.Cos(way * MathF.Tau / whole)));
             }),
         ];
 
@@ -156,6 +162,8 @@ public sealed class SeaMap
         for (var i = 0; i < Rounds; i++)
             Add(FirstRound + i, Round(i));
 
+        // Clients take this one for each road that they don't know.
+        roads.Add(new(301, roads[^1].ListRoad));
         return SeaRoads.Write(paths, roads);
 
         void Add(int road, Vector3[] points)
