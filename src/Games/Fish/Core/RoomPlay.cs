@@ -16,6 +16,9 @@ public readonly record struct Catch(Vector2 Place, int Type, long Prize, Seat? W
     public bool Bursts { get; init; } = true;
 
     public bool IsJackpot { get; init; }
+
+    /// <summary>The electric fish that has taken it along, if one has.</summary>
+    public FishEntity? Electric { get; init; }
 }
 
 /// <summary>What a room has to ask or tell the player.</summary>
@@ -365,14 +368,15 @@ public sealed class RoomPlay
 
     public void KillElectricFish(ElectricFishKilled news)
     {
-        if (School.Find(news.Fish) is { } electric)
+        var electric = School.Find(news.Fish);
+        if (electric is not null)
             School.Discharge(electric, clock.Now);
 
         var winner = Find(news.Player);
         winner?.SetBalance(news.Balance);
         winner?.ElectricPrize.Raise(news.Prize);
         for (var i = 0; i < Math.Min(news.Dead.Count, news.Prizes.Count); i++)
-            Kill(news.Dead[i], news.Prizes[i], winner);
+            Kill(news.Dead[i], news.Prizes[i], winner, electric);
     }
 
     /// <summary>Takes a balance of which a prize isn't to be seen yet.</summary>
@@ -394,12 +398,12 @@ public sealed class RoomPlay
     }
 
     /// <summary>Lets a fish die, and tells which one; null if it is gone already.</summary>
-    private FishEntity? Kill(int id, long prize, Seat? winner)
+    private FishEntity? Kill(int id, long prize, Seat? winner, FishEntity? electric = null)
     {
         if (School.Find(id) is not { } fish || fish.Status == FishStatus.PLAY_ANIMTION_DIE)
             return null;
         if (fish.Status != FishStatus.PRE_CREATE)
-            Caught.Raise(new(fish.Position, fish.Type, prize, winner));
+            Caught.Raise(new(fish.Position, fish.Type, prize, winner) { Electric = electric });
         fish.Kill(clock.Now);
         return fish;
     }

@@ -63,6 +63,13 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
             Pass("BoomJackpot", won.Place, "Burst");
         else if (won.Bursts)
             Pass(won.Type < 8 ? "BoomSmall" : "BoomNormal", won.Place, "Burst");
+        if (won.Electric is { } electric && electric.Position != won.Place)
+        {
+            var flash = shots.AddChild("Lightning");
+            flash.Position = electric.Position;
+            flash.Add(new Lightning(won.Place - electric.Position, portal.Random));
+        }
+
         if (won.IsJackpot)
             portal.Audio.PlayMegaWin();
         else

@@ -17,7 +17,10 @@ internal readonly record struct SeaState(float Time, bool IsFrozen, int Spark)
 /// <summary>A solid fish with its shadow. It is used for one fish after the other.</summary>
 internal sealed class SolidFish
 {
+    /// <summary>How long it takes to turn round; large ones need longer.</summary>
     private const float TurnTime = 0.4f;
+
+    private const float SlowestTurn = 500;
     private const float DeathTime = 1;
 
     /// <summary>Fish look a little away from the viewer: so their flank and their back are seen.</summary>
@@ -48,6 +51,12 @@ internal sealed class SolidFish
     private float iceAge;
     private float phase;
 
+    /// <summary>Seconds in which it has swum; no two fish do so in quite the same way.</summary>
+    private float mood;
+
+    /// <summary>From 1 to 0 after a hit.</summary>
+    private float fright;
+
     /// <summary>From the tail to the head, in lengths of the body: less than one where the road is bent.</summary>
     private Vector3 way;
 
@@ -67,7 +76,7 @@ internal sealed class SolidFish
     public void Show(FishEntity shown)
     {
         (fish, kind, hits) = (shown, null, shown.Hits);
-        (hitAge, deathAge, iceAge, phase) = (1, 0, 0, shown.Id * 0.37f % 1);
+        (hitAge, deathAge, iceAge, fright, phase, mood) = (1, 0, 0, 0, shown.Id * 0.37f % 1, shown.Id * 2.3f % 20);
         side = shown.Place.Heading.X < 0 ? 1 : 0;
     }
 
@@ -87,14 +96,17 @@ internal sealed class SolidFish
             return true;
 
         if (fish.Hits != hits)
-            (hits, hitAge) = (fish.Hits, 0);
+            (hits, hitAge, fright) = (fish.Hits, 0, 1);
         hitAge += sea.Time;
         iceAge = sea.IsFrozen ? iceAge + sea.Time : 0;
         if (fish.Status == FishStatus.PLAY_ANIMTION_DIE)
             deathAge = MathF.Min(deathAge + sea.Time, DeathTime);
-        Follow(fish, kind);
-        if (!sea.IsFrozen)
-            Swim(fish, sea.Time);
+        if (fish.IsSolid && !sea.IsFrozen)
+        {
+            Follow(fish, kind);
+            Swim(fish, kind, sea.Time);
+        }
+
         Place(fish, kind);
         Paint(sea);
         Cover(fish, sea);
@@ -106,7 +118,7 @@ internal sealed class SolidFish
         kind = found;
         foreach (var model in (ReadOnlySpan<Model>)[shadow, body])
         {
-            (model.Shown, model.SwayLength, model.Sway) = (true, found.Length * 1.2f, found.Length * found.Style.Sway);
+            (model.Shown, model.SwayLength) = (true, found.Length * 1.2f);
             (model.SwayTilt, model.Stroke) = (found.Style.Tilt, found.Style.Stroke);
             (model.Flex, model.Pulse) = (found.Style.Flex, found.Style.Pulse);
         }
@@ -123,12 +135,18 @@ internal sealed class SolidFish
         turn = Turn(tail.Heading, head.Heading);
     }
 
-    private void Swim(FishEntity shown, float time)
+    private void Swim(FishEntity shown, SolidKind like, float time)
     {
-        phase = (phase + (time * (shown.Status == FishStatus.REDUDANCY ? 3 : Math.Clamp(shown.Place.Speed / shown.Kind.Speed, 0.4f, 2.5f)))) % 1;
+        mood += time;
+        fright = MathF.Max(0, fright - (1.5f * time));
+        var pace = shown.Status == FishStatus.REDUDANCY ? 3 : Math.Clamp(shown.Place.Speed / shown.Kind.Speed, 0.4f, 2.5f);
+        phase = (phase + (time * (pace + (1.5f * fright)))) % 1;
+        shadow.Sway = body.Sway = like.Length * like.Style.Sway * (1 + (0.2f * MathF.Sin(mood)) + (0.4f * fright));
+
         // One that swims nearly straight up or down keeps its side.
         var wanted = MathF.Abs(way.X) < 0.15f ? MathF.Round(side) : way.X < 0 ? 1 : 0;
-        side = wanted > side ? MathF.Min(wanted, side + (time / TurnTime)) : MathF.Max(wanted, side - (time / TurnTime));
+        var step = time / MathF.Max(TurnTime, like.Length / SlowestTurn);
+        side = wanted > side ? MathF.Min(wanted, side + step) : MathF.Max(wanted, side - step);
     }
 
     private void Place(FishEntity shown, SolidKind like)
@@ -137,7 +155,7 @@ internal sealed class SolidFish
         var lean = Math.Clamp(MathF.Asin(way.Z) + Lean, LeastLean, MostLean);
         var yaw = float.Lerp(lean, MathF.PI - lean, turned);
         var pitch = MathF.Asin(way.Y);
-        var roll = MathF.PI * MathF.Min(deathAge * 2.5f, 1);
+        var roll = (0.08f * MathF.Sin(mood * 0.7f)) + (MathF.PI * MathF.Min(deathAge * 2.5f, 1));
         var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -yaw) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, pitch)
             * Quaternion.CreateFromAxisAngle(Vector3.UnitX, roll);
 
@@ -149,7 +167,7 @@ internal sealed class SolidFish
         shadow.Rotation = body.Rotation = rotation;
         shadow.Bend = body.Bend = curve;
         shadow.SwayPhase = body.SwayPhase = phase;
-        shadow.Scale = body.Scale = new(1 - (0.4f * deathAge));
+        shadow.Scale = body.Scale = new((0.96f + (shown.Id % 5 * 0.02f)) * (1 - (0.4f * deathAge)));
         body.Mesh = Vector3.Transform(Vector3.UnitZ, rotation).Z < 0 ? like.Left : like.Right;
     }
 
