@@ -13,13 +13,8 @@ public sealed class StoreReplies
 
         replies.On((BalanceChanged news) =>
         {
-            if (news.Account != session.AccountId)
-                return;
-            // A game shows its own changes when it has played them out.
-            if (portal.Screens.CurrentScreen is SCREEN_TYPE.LOBBY or SCREEN_TYPE.LOBBY_FISH_2D or SCREEN_TYPE.LOBBY_FISH_3D)
-                portal.Wallet.UpdateWallet(news.Gold);
-            else
-                session.SetGold(news.Gold);
+            if (news.Account == session.AccountId)
+                portal.Wallet.HearBalance(news.Gold);
         });
         replies.On((StockChanged news) => session.Stock.Value = Math.Max(0, news.Stock));
         replies.On<SafeMoved>(HubServerCode.MSG_SERVER_PAY_TO_SAFE, MoveSafe);

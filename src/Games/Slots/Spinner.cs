@@ -173,6 +173,7 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
         Result = null;
         Tier = WinTier.None;
         (betPerLine, lines) = (model.BetValue, model.LineNumber);
+        portal.Wallet.AwaitResult(profile.WalletKey);
         OnStartSpin?.Invoke();
     }
 

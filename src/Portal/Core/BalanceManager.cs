@@ -9,6 +9,7 @@ namespace HoaDang.Portal.Core;
 public sealed class BalanceManager(UserSession session)
 {
     private readonly Dictionary<string, long> pendingWins = [];
+    private readonly HashSet<string> awaited = [];
     private long deferred;
 
     /// <summary>What the balance texts show.</summary>
@@ -17,12 +18,13 @@ public sealed class BalanceManager(UserSession session)
     /// <summary>The same, but between two overlapping results it can be less than nothing for a moment.</summary>
     public long Displayed { get; private set; }
 
-    private bool HoldsBack => pendingWins.Count > 0 || deferred != 0;
+    private bool HoldsBack => pendingWins.Count > 0 || awaited.Count > 0 || deferred != 0;
 
     /// <summary>Shows the true balance after a login; whatever an earlier session held back is part of it.</summary>
     public void ResetFromSession()
     {
         pendingWins.Clear();
+        awaited.Clear();
         deferred = 0;
         Shown.Value = Displayed = session.Gold;
     }
@@ -34,6 +36,15 @@ public sealed class BalanceManager(UserSession session)
         session.SetGold(gold);
         Displayed = HoldsBack ? Displayed + change : session.Gold;
         Notify("UpdateWallet", change);
+    }
+
+    /// <summary>Takes a balance that the server tells by itself. While a result is awaited, it may give that away, so it is shown afterwards.</summary>
+    public void HearBalance(long gold)
+    {
+        if (awaited.Count > 0)
+            session.SetGold(gold);
+        else
+            UpdateWallet(gold);
     }
 
     /// <summary>Takes a new balance and holds the difference back until <see cref="RefreshCache"/>.</summary>
@@ -53,6 +64,9 @@ public sealed class BalanceManager(UserSession session)
         Settle();
     }
 
+    /// <summary>A game has sent its bet, and ends the wait with <see cref="TakeBalance"/>, also if no result comes.</summary>
+    public void AwaitResult(string key) => awaited.Add(key);
+
     /// <summary>Takes a game's result: the bet leaves the shown balance now, the win joins it with <see cref="TakeBalance"/>.</summary>
     /// <param name="key">Names the game.</param>
     public void PushBalance(string key, long bet, long win, long gold)
@@ -64,12 +78,14 @@ public sealed class BalanceManager(UserSession session)
         session.SetGold(gold);
         Displayed -= bet;
         pendingWins[key] = win;
+        awaited.Remove(key);
         Notify("PushBalance", bet);
     }
 
     /// <summary>Shows the win that a game's last result held back.</summary>
     public void TakeBalance(string key)
     {
+        awaited.Remove(key);
         if (pendingWins.Remove(key, out var win))
         {
             Displayed += win;

@@ -118,6 +118,7 @@ internal sealed class SlotService : IHubService
         PayBonus(visit);
         var bonus = visit.State.Bonus ?? throw new RefusedException(Texts.BadRequest);
         visit.Player.Send(visit.Codes.Bonus, visit.Format.Bonus(bonus, visit.Player.Account.Gold));
+        visit.Player.PushBalance(); // A player who leaves now asks for nothing that would bring it again.
     }
 
     private void SettleBonus(Visit visit)

@@ -116,11 +116,41 @@ public sealed class SlotVisitTests
     }
 
     [Fact]
+    public async Task PlayerWhoLeavesABonusGameReadsWhatItHasPaidAlthoughItsAnswerIsLost()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(PreparedSpin.Bonus);
+        visit.Server.Hub.Mishaps.Lose(HubServerCode.MST_SERVER_COWBOY_PLAY_BONUS);
+        visit.Spin();
+        visit.Player.WaitUntilShown("BonusContainer/BonusStart");
+
+        visit.Player.Press(KeyCode.Escape);
+        visit.Player.Run(2.Seconds());
+
+        Assert.Equal(visit.ServerGold, visit.Portal.Wallet.Displayed);
+    }
+
+    [Fact]
+    public async Task CoinsThatComeFromElsewhereAreSeenBeforeTheNextSpin()
+    {
+        await using var visit = new SlotVisit();
+        visit.Server.Hub.Run(() =>
+        {
+            var player = visit.Server.Hub.Players[0];
+            player.Pay(GAME_CODE.NONE, TRANSACTION_TYPE.GIFT_CODE, 5_000);
+            player.PushBalance();
+        });
+
+        visit.CheckMoney();
+    }
+
+    [Fact]
     public async Task ABonusGameWhoseAnswerGetsLostIsPaidAllTheSame()
     {
         await using var visit = new SlotVisit();
         visit.Prepare(PreparedSpin.Bonus);
         visit.Server.Hub.Mishaps.Lose(HubServerCode.MST_SERVER_COWBOY_PLAY_BONUS);
+        visit.Server.Hub.Mishaps.Lose(HubServerCode.MSG_SERVER_UPDATE_ACCOUNT_BALANCE);
         visit.Spin();
         visit.Player.WaitUntilShown("BonusContainer/BonusStart");
 

@@ -94,6 +94,31 @@ public sealed class BalanceManagerTests
     }
 
     [Fact]
+    public void WhatTheServerTellsByItselfShowsAtOnceUnlessItMayGiveAResultAway()
+    {
+        wallet.HearBalance(1_500);
+        Assert.Equal(1_500, wallet.Displayed);
+
+        wallet.AwaitResult("Cowboy");
+        wallet.HearBalance(4_400);
+        wallet.PushBalance("Cowboy", bet: 100, win: 3_000, gold: 4_400);
+        Assert.Equal(1_400, wallet.Displayed);
+
+        wallet.TakeBalance("Cowboy");
+        Assert.Equal([1_500, 1_400, 4_400], shown);
+    }
+
+    [Fact]
+    public void ASpinWithoutResultHidesNothingForLong()
+    {
+        wallet.AwaitResult("Cowboy");
+        wallet.HearBalance(1_500);
+        wallet.TakeBalance("Cowboy");
+
+        Assert.Equal(1_500, wallet.Displayed);
+    }
+
+    [Fact]
     public void WhatChangedWhileAGameWasOpenIsPartOfTheNextBalance()
     {
         session.SetGold(1_500);
