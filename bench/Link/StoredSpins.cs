@@ -1,17 +1,19 @@
 using System.Diagnostics;
 using HoaDang.PracticeServers;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Serving;
+using HoaDang.Protocol.Slots;
 
 namespace HoaDang.Bench.Link;
 
 /// <summary>How long a spin takes that is stored before it is answered, at a server with many accounts.</summary>
 internal sealed class StoredSpins : ILinkClient
 {
-    private const int Accounts = 5_000;
+    private const int Accounts = 1_000;
     private const int Spins = 2_000;
 
-    private int answers;
+    private readonly HashSet<HubServerCode> answers = [];
 
     public static IEnumerable<Figure> Measure()
     {
@@ -29,7 +31,7 @@ internal sealed class StoredSpins : ILinkClient
         }
     }
 
-    void ILinkClient.Send(Operation reply) => answers++;
+    void ILinkClient.Send(Operation reply) => answers.Add((HubServerCode)reply.Table.Int(ProtocolTags.RESPONSE_TAG));
 
     void ILinkClient.Close(CloseReason reason)
     {
@@ -43,27 +45,31 @@ internal sealed class StoredSpins : ILinkClient
     {
         var session = hub.Open(this);
         for (var account = 0; account < Accounts; account++)
-            Ask(HubRequestCode.MST_CLIENT_LOGIN, new() { [1] = "", [2] = "", [3] = $"device {account}", [6] = LOGIN_TYPE.QUICK });
-        Ask(HubRequestCode.MST_CLIENT_SELECT_SLOT_GAME_TYPE, new() { [1] = GAME_CODE.COW_BOY });
+        {
+            var login = new LogIn("", "", $"device {account}", 3, 1, LOGIN_TYPE.QUICK, "2.0.14");
+            Ask(HubRequestCode.MST_CLIENT_LOGIN, login.Write(), HubServerCode.MST_SERVER_LOGIN);
+        }
+
+        Ask(HubRequestCode.MST_CLIENT_SELECT_SLOT_GAME_TYPE, new SelectSlotGame(GAME_CODE.COW_BOY).Write(), HubServerCode.MST_SERVER_COWBOY_JOIN_ROOM);
 
         var times = new double[Spins];
         for (var spin = 0; spin < Spins; spin++)
         {
             var start = Stopwatch.GetTimestamp();
-            Ask(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, new() { [1] = 1, [2] = 1 });
+            Ask(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, new SpinFirstLines(1, 1).Write(), HubServerCode.MST_SERVER_COWBOY_SPIN);
             times[spin] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
         Array.Sort(times);
         return times;
 
-        void Ask(HubRequestCode code, ParameterTable request)
+        void Ask(HubRequestCode code, ParameterTable request, HubServerCode answer)
         {
-            var before = answers;
+            answers.Clear();
             request[ProtocolTags.REQUEST_TAG] = code;
             session.Receive(new(ProtocolTags.BC_REQUEST_CODE, request));
-            if (answers == before)
-                throw new InvalidOperationException($"{code} wasn't answered.");
+            if (!answers.Contains(answer))
+                throw new InvalidOperationException($"{code} was refused.");
         }
     }
 }

@@ -149,7 +149,7 @@ public sealed class AccountBook
     private bool Store(Account account)
     {
         changed.Remove(account);
-        if (!data.Write(NameOf(account), account))
+        if (!data.Write(NameOf(account), account, isPrecious: true))
         {
             late.Add(account);
             return false;

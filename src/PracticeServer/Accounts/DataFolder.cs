@@ -1,22 +1,27 @@
+using System.Runtime.InteropServices;
 using System.Text.Json;
 using HoaDang.Protocol;
+using Microsoft.Win32.SafeHandles;
 
 namespace HoaDang.PracticeServers.Accounts;
 
 /// <summary>Keeps the server's records as JSON files; without a folder nothing outlives the server.</summary>
 /// <remarks>A file is replaced whole or not at all. One that can't be read is put aside, never overwritten.</remarks>
-public sealed class DataFolder : IDisposable
+public sealed partial class DataFolder : IDisposable
 {
     /// <summary>What the names of damaged records end with.</summary>
     public const string DamagedEnding = ".damaged";
 
     private const string Ending = ".json";
 
+    private const int ReadOnly = 0;
+
     // More than one request adds to a record.
     private const int RoomToGrow = 64 * 1024;
 
     private readonly string? folder;
     private readonly FileStream? claim;
+    private readonly SafeFileHandle? names;
     private readonly Dictionary<string, FileStream> prepared = [];
     private readonly MemoryStream content = new();
     private bool isRefused;
@@ -35,6 +40,8 @@ public sealed class DataFolder : IDisposable
         else
             Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         claim = Claim(folder);
+        if (!OperatingSystem.IsWindows())
+            names = Open(folder, ReadOnly);
     }
 
     /// <summary>The names of all files whose names begin so, those put aside included.</summary>
@@ -76,7 +83,8 @@ public sealed class DataFolder : IDisposable
     });
 
     /// <summary>Stores one record, unless it is stored as it is; false when the disk refuses, and the old file stays.</summary>
-    public bool Write<T>(string name, T record) => folder is null || Try(name, () =>
+    /// <param name="isPrecious">Waits until the disk has it, so that not even a power failure damages it.</param>
+    public bool Write<T>(string name, T record, bool isPrecious = false) => folder is null || Try(name, () =>
     {
         content.SetLength(0);
         JsonSerializer.Serialize(content, record, ServerJson.Options);
@@ -93,8 +101,11 @@ public sealed class DataFolder : IDisposable
         {
             next.Write(bytes);
             next.SetLength(bytes.Length); // Gives back the room that wasn't needed.
+            next.Flush(flushToDisk: isPrecious);
             next.Dispose();
             File.Move(next.Name, PathOf(name), overwrite: true);
+            if (isPrecious && names is { IsInvalid: false })
+                RandomAccess.FlushToDisk(names);
             isRefused = false;
         }
         catch (IOException)
@@ -108,8 +119,13 @@ public sealed class DataFolder : IDisposable
     {
         foreach (var next in prepared.Values)
             Drop(next);
+        names?.Dispose();
         claim?.Dispose();
     }
+
+    // .NET opens no folders, but theirs are the names of the files.
+    [LibraryImport("libc", EntryPoint = "open", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial SafeFileHandle Open(string path, int flags);
 
     // Two servers would overwrite each other's balances. The claim ends with the process, however that ends.
     private static FileStream Claim(string folder)

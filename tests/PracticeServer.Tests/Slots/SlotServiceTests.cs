@@ -209,8 +209,12 @@ public sealed class SlotServiceTests : IAsyncDisposable
     }
 
     [Fact]
-    public void BalancesAddUpWhateverTheClientDoes()
+    public async Task BalancesAddUpWhateverTheClientDoes()
     {
+        await server.DisposeAsync();
+        server = StartServer(isStored: false); // Thousands of requests would wait for the disk.
+        LogIn();
+        Enter();
         var chance = new Random(5);
         for (var i = 0; i < 3_000; i++)
         {
@@ -254,8 +258,8 @@ public sealed class SlotServiceTests : IAsyncDisposable
             Assert.Equal(Account.Gold, history[0].AccountBalance);
     }
 
-    private PracticeServer StartServer() =>
-        PracticeServer.StartWithoutSockets(new() { Clock = clock, DataFolder = folder, Seed = 7 });
+    private PracticeServer StartServer(bool isStored = true) =>
+        PracticeServer.StartWithoutSockets(new() { Clock = clock, DataFolder = isStored ? folder : null, Seed = 7 });
 
     private void Prepare(PreparedSpin spin) => server.Hub.Outcomes.Add(spin);
 
