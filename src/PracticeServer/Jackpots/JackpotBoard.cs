@@ -19,6 +19,9 @@ public sealed class JackpotBoard : IHubService
 
     private static readonly TimeSpan CrowdStep = TimeSpan.FromSeconds(5);
 
+    // Growth is stored less often: the disk may sleep meanwhile.
+    private static readonly TimeSpan StoreStep = TimeSpan.FromMinutes(1);
+
     // The winner's reels are still turning when the server knows the result.
     private static readonly TimeSpan NewsDelay = TimeSpan.FromSeconds(8);
 
@@ -56,6 +59,7 @@ public sealed class JackpotBoard : IHubService
         winners = data.Read<List<JackpotWin>>(WinnersFileName)
             ?? [.. jackpots.Values.SelectMany(EarlierWins).OrderByDescending(win => win.Time)];
         hub.Every(CrowdStep, LetCrowdPlay);
+        hub.Every(StoreStep, () => isChanged = true);
     }
 
     public Jackpot this[GAME_CODE game, int room] => jackpots[(game, room)];
@@ -97,7 +101,7 @@ public sealed class JackpotBoard : IHubService
             topWins.ToDictionary(win => $"{win.Key}", win => new Dictionary<string, long> { [win.Value.NickName] = win.Value.Amount }))));
 
     /// <summary>Stores what has happened to the jackpots, after the accounts of those who have won them.</summary>
-    /// <param name="isLast">Takes in the shares of the last seconds' bets, too.</param>
+    /// <param name="isLast">Takes in the growth of the last minute, too.</param>
     internal void Save(bool isLast = false)
     {
         if (isChanged || isLast)
@@ -153,8 +157,6 @@ public sealed class JackpotBoard : IHubService
             if (hub.Random.Next(terms.SpinsPerHit) < terms.CrowdSpins)
                 Win(Guest(), game, room, TimeSpan.Zero);
         }
-
-        isChanged = true;
     }
 
     private string Guest() => Crowd[hub.Random.Next(Crowd.Length)];

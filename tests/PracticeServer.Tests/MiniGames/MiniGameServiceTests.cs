@@ -14,7 +14,8 @@ public sealed class MiniGameServiceTests : IAsyncDisposable
 {
     private const long Start = AccountBook.StartGold;
 
-    private readonly ManualClock clock = new();
+    // The tables play every round of the time that a test lets pass: midnight is near.
+    private readonly ManualClock clock = new(new(2027, 1, 1, 23, 50, 0, TimeSpan.Zero));
     private readonly string folder = Directory.CreateTempSubdirectory("mini-games").FullName;
     private PracticeServer server;
     private TestClient client;
@@ -159,7 +160,9 @@ public sealed class MiniGameServiceTests : IAsyncDisposable
         client.Refused(HubRequestCode.MST_CLIENT_VONG_QUAY_PLAY);
         Assert.Equal(gold, Account.Gold);
 
-        clock.Advance(TimeSpan.FromDays(1));
+        clock.Advance(TimeSpan.FromMinutes(9));
+        client.Refused(HubRequestCode.MST_CLIENT_VONG_QUAY_PLAY);
+        clock.Advance(TimeSpan.FromMinutes(2));
         Assert.Equal(3, client.Take<WheelTurns>().Turns);
     }
 
