@@ -5,7 +5,7 @@ using HoaDang.Stages.Templates;
 
 namespace HoaDang.Stages.Widgets;
 
-/// <summary>Places the active children of its node; hidden ones leave no gap.</summary>
+/// <summary>Places the active children of its node; hidden ones leave no gap unless <see cref="KeepRoom"/> is set.</summary>
 public abstract class Layout : Component, IArranged
 {
     private readonly List<Node> placed = [];
@@ -44,6 +44,14 @@ public abstract class Layout : Component, IArranged
         set => Set(ref field, value);
     }
 
+    /// <summary>Leaves hidden children their places, so that the others don't move.</summary>
+    [FromTemplate]
+    public bool KeepRoom
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
     /// <summary>Places the children now and not only at the end of the frame.</summary>
     public void Arrange()
     {
@@ -51,7 +59,7 @@ public abstract class Layout : Component, IArranged
         var children = Node.Children;
         for (var i = 0; i < children.Count; i++)
         {
-            if (children[i].Active)
+            if (children[i].Active || KeepRoom)
                 placed.Add(children[i]);
         }
 

@@ -110,6 +110,25 @@ public sealed class WidgetTests
     }
 
     [Fact]
+    public void TheTurnsOfAShortListStandBesideItsNumbersAndMoveNone()
+    {
+        var bar = Build("Common/Rankings").Get("Table/Pages");
+        var pages = new PageManager(bar);
+
+        pages.Show(1, 3);
+        stage.Run(0.1.Seconds());
+        var numbers = NumbersAt();
+        Assert.Equal(42, bar.Get("BtnNextPage").CanvasMiddle.X - numbers[2]);
+
+        pages.Show(3, 3);
+        stage.Run(0.1.Seconds());
+        Assert.Equal(numbers, NumbersAt());
+        Assert.Equal(42, numbers[0] - bar.Get("BtnPreviousPage").CanvasMiddle.X);
+
+        float[] NumbersAt() => [.. Enumerable.Range(1, 3).Select(number => bar.Get($"ContentPage/ButtonPage{number}").CanvasMiddle.X)];
+    }
+
+    [Fact]
     public void EveryOtherLineOfARankingHasItsGround()
     {
         var template = Build("Common/Rankings");
