@@ -26,17 +26,22 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
         ("RimBot/btnAngen", static features => Shows(features.TransferFeature)),
         ("RimBot/ButtonCashBox", static features => Shows(features.SafeFeature)),
         ("RimBot/ButtonVip", static features => Shows(features.OpenFanPageFeature)),
-        ("RimBot/ButtonFanpage", static features => Shows(features.OpenFanPageFeature)),
         ("RimBot/BG", HasDock),
         ("RimBot/btnEvent", HasDock),
-        ("boxRimBot/ButtonHotline", static features => Shows(features.OpenFanPageFeature)),
-        ("boxRimBot/ButtonChatFp", static features => Shows(features.OpenFanPageFeature)),
         ("UILobby/btnGift", static features => Shows(features.GiftFeature)),
         ("UILobby/btnVip", static features => Shows(features.GiftFeature)),
         ("UILobby/btnMail", static features => features.MailFeature == On),
         ("UILobby/boxNotifi", static features => features.AdminChatFeature == On),
         ("UILobby/HeaderContainer/MainInfo/BtnBuyCoin",
             static features => features.CashinLobbyFeature == On || features.CashInByIAPFeature == On),
+    ];
+
+    /// <summary>The ways to the operators; only those that the server knows have a button.</summary>
+    private static readonly (string Path, Func<HotConfigModel, string> Address, string Scheme, Func<VersionFeature, FEATURE_STATUS> Status)[] Contacts =
+    [
+        ("boxRimBot/ButtonHotline", static contacts => contacts.HotLine, "tel://", static features => features.OpenCallHotlineFeature),
+        ("boxRimBot/ButtonChatFp", static contacts => contacts.Messager, "", static features => features.OpenFanPageFeature),
+        ("RimBot/ButtonFanpage", static contacts => contacts.Fanpage, "", static features => features.OpenFanPageFeature),
     ];
 
     private readonly Node more = root.Get("UILobby/BGMore/BG");
@@ -48,6 +53,8 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
             return;
         foreach (var (path, isSeen) in Seen)
             Node.Get(path).Active = isSeen(portal.Config.FeatureConfig);
+        foreach (var (path, address, _, _) in Contacts)
+            Node.Get(path).Active = Shows(portal.Config.FeatureConfig.OpenFanPageFeature) && address(portal.Config.HotConfigModel).Length > 0;
     }
 
     /// <summary>Follows the link of a banner that leads to none of the games; false if it leads nowhere in the portal.</summary>
@@ -95,12 +102,8 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
         BindFree("UILobby/BGMore/BG/btnHistory", () => popups().ShowHistory(ProfileTab.HISTORY_PLAY), static features => features.PlayerHistoryFeature);
         BindFree("UILobby/BGMore/BG/btnHelp", () => popups().ShowOtpPopup(OtpPopupTab.OTP));
 
-        BindFree("boxRimBot/ButtonHotline", () => Contact(
-            static contacts => $"tel://{contacts.HotLine}", static features => features.OpenCallHotlineFeature));
-        BindFree("boxRimBot/ButtonChatFp", () => Contact(
-            static contacts => contacts.Messager, static features => features.OpenFanPageFeature));
-        BindFree("RimBot/ButtonFanpage", () => Contact(
-            static contacts => contacts.Fanpage, static features => features.OpenFanPageFeature));
+        foreach (var (path, address, scheme, status) in Contacts)
+            BindFree(path, () => portal.OpenLink(scheme + address(portal.Config.HotConfigModel)), status);
     }
 
     private static bool Shows(FEATURE_STATUS status) => status is not (FEATURE_STATUS.None or FEATURE_STATUS.Close);
@@ -141,20 +144,5 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
     {
         moreMask.Active = open;
         more.TweenScale(open ? 1 : 0, FoldTime).Ease(Ease.Linear).Delay(FoldTime);
-    }
-
-    private void Contact(Func<HotConfigModel, string> address, Func<VersionFeature, FEATURE_STATUS> status)
-    {
-        // Nobody needs a link to see an address that is known.
-        if (portal.Config.IsKnown)
-            Open();
-        else
-            portal.Lobby.Login.Connect(Open);
-
-        void Open()
-        {
-            if (IsOpen(status))
-                portal.OpenLink(address(portal.Config.HotConfigModel));
-        }
     }
 }

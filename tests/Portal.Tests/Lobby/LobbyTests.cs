@@ -58,8 +58,8 @@ public sealed class LobbyTests
         await using var visit = new LobbyVisit();
         visit.LogInQuickly();
         var lobby = visit.Portal.UI.LobbyView.Node;
-        var menus = new[] { "UILobby", "RimBot", "boxRimBot" }.SelectMany(part => lobby.Get(part).AllBelow<Button>());
-        string[] others = ["maskHide", "BtnSetting", "BtnLobby"];
+        var menus = new[] { "UILobby", "RimBot" }.SelectMany(part => lobby.Get(part).AllBelow<Button>());
+        string[] others = ["maskHide", "BtnSetting", "BtnLobby", "ButtonFanpage"];
         var silent = new List<string>();
         foreach (var button in menus.Where(button => !others.Contains(button.Node.Name)))
         {
@@ -72,6 +72,24 @@ public sealed class LobbyTests
         }
 
         Assert.Empty(silent);
+    }
+
+    [Fact]
+    public async Task OnlyContactsThatTheServerKnowsHaveAButton()
+    {
+        Uri? opened = null;
+        await using var visit = new LobbyVisit(platform => platform with { OpenAddress = link => opened = link });
+        var contacts = new[] { "boxRimBot/ButtonHotline", "boxRimBot/ButtonChatFp", "RimBot/ButtonFanpage" }.Select(visit.Portal.UI.LobbyView.Node.Get).ToArray();
+        Assert.DoesNotContain(contacts, button => button.Shown);
+
+        visit.Portal.Config.Change(known => known with
+        {
+            Contacts = new() { HotLine = "19001234" },
+            Features = known.Features with { OpenFanPageFeature = FEATURE_STATUS.Open, OpenCallHotlineFeature = FEATURE_STATUS.Open },
+        });
+        Assert.Equal([true, false, false], contacts.Select(button => button.Shown));
+        contacts[0].Get<Button>().Click();
+        Assert.Equal("tel://19001234", opened?.OriginalString);
     }
 
     [Fact]
