@@ -27,7 +27,9 @@ public sealed class RemotePictures(MyConnector web)
             return null;
         try
         {
-            return known[address] = Pictures.Read(address, file);
+            var sprite = known[address] = Pictures.Read(address, file);
+            _ = sprite.Sheet?.Prepare(); // By the time that it is shown, it can be drawn.
+            return sprite;
         }
         catch (InvalidDataException problem)
         {
