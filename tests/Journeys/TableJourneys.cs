@@ -141,6 +141,8 @@ internal static class TableJourneys
         player.Click("btnPlayRoomThreeCard");
         player.Patience = 60.Seconds();
         AwaitBets();
+        player.WaitUntilHidden($"{Play}/GameReady"); // That round may be nearly over.
+        AwaitBets();
         player.Wait(0.5.Seconds());
         player.Picture("begin");
 
