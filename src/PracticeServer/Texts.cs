@@ -97,8 +97,8 @@ internal static class Texts
     public const string TooPoorForRoom = "Bạn cần có ít nhất {0:N} xu trong trò chơi để vào phòng này.";
     public const string NoFishTurns = "Bạn đã hết lượt. Hãy săn thêm cá để có lượt mới nhé!";
     public const string HuntingWin = "Săn được {0:N} xu";
-    public const string CoinsToHunt = "Đổi xu vào Bắn cá";
-    public const string CoinsFromHunt = "Đổi xu từ Bắn cá về ví";
+    public const string CoinsToHunt = "Đổi xu vào {0}";
+    public const string CoinsFromHunt = "Đổi xu từ {0} về ví";
     public const string HuntersGreeting = "Chào mừng bạn ra khơi! Nói chuyện vui vẻ nhé.";
     public const string HuntingNews = "Chúc bạn một buổi săn cá thật vui!";
     public const string DragonNight = "Đêm Săn Rồng";

@@ -1,6 +1,7 @@
 using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Fish;
 using HoaDang.PracticeServers.Login;
+using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 
@@ -13,26 +14,29 @@ internal static class FishJourneys
 
     public static Journey[] All { get; } =
     [
-        new("fishing", "to a fish game, coins in, a room, shots that hit, a caught fish, coins out and back", Fish),
+        new("fishing", "to a fish game, coins in, a room, shots that hit, a caught fish, coins out and back", player => Fish(player, FishingGame.Flat)),
+        new("fishing-deep-trip", "the same with the fish in depth, through the buttons at its purses", player => Fish(player, FishingGame.Deep)),
         new("fishing-account", "the windows around a fish game: profile, phone number, gift code, new password", UseAccount),
         new("fishing-mail", "a mailbox with three pages, in the other fish game; a mail is read, others deleted", ReadMail),
-        new("fishing-cut", "the trial room; the hub's link breaks while bullets fly, then the fish server's", FishCut),
+        new("fishing-cut", "the trial room; the hub's link breaks while bullets fly, then the fish server's", player => FishCut(player, FishingGame.Flat)),
+        new("fishing-deep-cut", "the same with the fish in depth", player => FishCut(player, FishingGame.Deep)),
         new("fishing-alone", "the trial room goes on without a link; the lobby needs one again", FishAlone),
         new("fishing-sockets", "a room over real sockets, with packages that are fetched", FishOnline) { Online = true },
-        new("fishing-battle", "called to a battle; away from the first, to the end of the second", Fight),
+        new("fishing-battle", "called to a battle; away from the first, to the end of the second", player => Fight(player, FishingGame.Flat)),
+        new("fishing-deep-battle", "the same with the fish in depth", player => Fight(player, FishingGame.Deep)),
+        new("fishing-both", "one fish game after the other, and back: neither leaves anything behind in the other", Both),
     ];
 
-    private static void Fish(Player player)
+    private static void Fish(Player player, FishingGame game)
     {
         LoginJourneys.EnterLobby(player);
-        player.Click("btnPlayRoom5");
-        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        game.Enter(player);
         player.Wait(2.Seconds());
         player.Picture("lobby");
         LookAround(player);
         Chat(player);
 
-        player.Click("GroupButton/BtnShopCashIn/btnShopCashIn");
+        player.Click(game.Shop);
         player.Click("ShopPopup/btn100K");
         player.Picture("shop");
         player.Click("ShopPopup/btnAccept");
@@ -47,9 +51,7 @@ internal static class FishJourneys
         player.Hub.Outcomes.Add(new Catch());
         Shoot(player, 12);
         player.Picture("shots");
-        player.Click("ChatBox/ToggleChat");
-        player.Type("BoxChat/ImgBackgroundShow/IFChat", "Phòng này cá to ghê");
-        player.Click("BoxChat/ImgBackgroundShow/BtnEnterChat");
+        Say(player, "Phòng này cá to ghê");
         player.Click("BoxChat/ImgBackgroundShow/BtnSelectChatIcon");
         player.Wait(0.5.Seconds());
         player.Picture("faces");
@@ -71,10 +73,10 @@ internal static class FishJourneys
         player.Click("HelpPopup/btnClose");
         player.Click("boxButton/Group/btnBack");
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
-        player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
+        player.WaitForText(HuntingCoins, Money.Format(game.Purse(player).Balance));
 
-        player.Click("GroupButton/BtnShopCashOut/btnShopCashOut");
-        player.Type("ShopPopup/GoldIF", $"{Purse(player).Balance}");
+        player.Click(game.ShopBack);
+        player.Type("ShopPopup/GoldIF", $"{game.Purse(player).Balance}");
         player.Click("ShopPopup/btnAccept");
         player.Click("ConfirmPopup/btnAccept");
         player.WaitUntilHidden("ShopPopup");
@@ -167,10 +169,10 @@ internal static class FishJourneys
         player.Picture("none");
     }
 
-    private static void FishCut(Player player)
+    private static void FishCut(Player player, FishingGame game)
     {
         LoginJourneys.EnterLobby(player);
-        player.Click("btnPlayRoom5");
+        game.Enter(player);
         player.Click("Content/btnPlayRich");
         player.WaitUntilShown("imgJackpot/jackpotValue");
         player.Wait(8.Seconds());
@@ -187,16 +189,15 @@ internal static class FishJourneys
         player.WaitUntilShown("imgJackpot/jackpotValue");
         player.Wait(8.Seconds());
         Shoot(player, 5);
-        ((FishServer)player.Place.Server.Fish2D).CutLinks();
+        game.Server(player).CutLinks();
         player.WaitUntilShown("CommandPopup");
         player.Picture("fish-server-gone");
         player.CloseMessage();
         player.WaitUntilShown("UILobby");
         player.CheckMoney();
 
-        player.Click("btnPlayRoom5");
-        player.WaitUntilShown("GroupButton/BtnShopCashIn");
-        player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
+        game.Enter(player);
+        player.WaitForText(HuntingCoins, Money.Format(game.Purse(player).Balance));
     }
 
     private static void FishAlone(Player player)
@@ -207,7 +208,7 @@ internal static class FishJourneys
         player.Click("Content/btnPlayRich");
         player.WaitUntilShown("imgJackpot/jackpotValue");
         player.Wait(8.Seconds());
-        ((FishServer)player.Place.Server.Fish2D).CutLinks();
+        FishingGame.Flat.Server(player).CutLinks();
         player.Hub.Mishaps.CutLinks();
         player.Wait(2.Seconds());
         player.Picture("alone");
@@ -248,12 +249,11 @@ internal static class FishJourneys
         player.WaitUntil(() => Purse(player).Balance != 200_000, "a shot is paid");
     }
 
-    private static void Fight(Player player)
+    private static void Fight(Player player, FishingGame game)
     {
         LoginJourneys.EnterLobby(player);
-        player.Click("btnPlayRoom5");
-        player.WaitUntilShown("GroupButton/BtnShopCashIn");
-        var server = (FishServer)player.Place.Server.Fish2D;
+        game.Enter(player);
+        var server = game.Server(player);
         server.OpenBattle(stake: 50_000, wait: 10.Seconds(), length: 30.Seconds());
         player.WaitUntilShown("TextCD");
         player.Picture("waiting");
@@ -272,7 +272,72 @@ internal static class FishJourneys
         player.Picture("end");
         player.Click("Battle/Reward/box/btnAccept");
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
-        player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
+        player.WaitForText(HuntingCoins, Money.Format(game.Purse(player).Balance));
+    }
+
+    private static void Both(Player player)
+    {
+        const string Spins = "LuckySpin/Text";
+        const string Words = "BoxChat/markText/Content/ChatView[2]"; // The first are the house's.
+        var (flat, deep) = (FishingGame.Flat, FishingGame.Deep);
+        LoginJourneys.EnterLobby(player);
+        flat.Enter(player);
+        player.Click("boxBtnTop/btnSpin");
+        player.Click("LuckySpin/btnSpin");
+        player.WaitUntilShown("LuckySpin/TextReward");
+        player.Click("LuckySpin/btnClose");
+        player.Click("Content/btnPlayRoom1");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+        Say(player, "Cá Kiếm vui ghê");
+        player.WaitUntilShown(Words);
+        player.Click("imgBoxListBtn/btnShowList");
+        player.Click("boxButton/Group/btnAuto");
+        player.WaitUntil(() => flat.Purse(player).Energy > 0, "the gun shoots by itself");
+        Leave(player);
+        var left = flat.Purse(player).Balance;
+
+        deep.Enter(player);
+        player.WaitForText(HuntingCoins, "200.000");
+        player.Click("boxBtnTop/btnSpin");
+        player.WaitForText(Spins, "1");
+        player.Click("LuckySpin/btnClose");
+        player.Click("Content/btnPlayRoom1");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+        flat.Server(player).OpenBattle(stake: 1_000, wait: 2.Seconds(), length: 30.Seconds());
+        player.Click("ChatBox/ToggleChat");
+        player.Wait(10.Seconds());
+        player.Picture("deep-room");
+        if (player.Sees(Words) || player.Sees("CommandPopup") || deep.Purse(player).Balance != 200_000)
+            throw new DrivingException("The first game goes on in the second.");
+        Shoot(player, 5);
+        Leave(player);
+        var leftDeep = deep.Purse(player).Balance;
+
+        flat.Enter(player);
+        player.WaitForText(HuntingCoins, Money.Format(left));
+        player.Click("boxBtnTop/btnSpin");
+        player.WaitForText(Spins, "0");
+        player.Click("LuckySpin/btnClose");
+        if ((flat.Purse(player).Balance, deep.Purse(player).Balance) != (left, leftDeep))
+            throw new DrivingException("A purse has changed while nobody played.");
+    }
+
+    /// <summary>From a room back to the portal's lobby, by the back key.</summary>
+    private static void Leave(Player player)
+    {
+        player.Press(KeyCode.Escape);
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        player.Press(KeyCode.Escape);
+        player.Click("ConfirmPopup/btnAccept");
+        player.WaitUntilShown("UILobby");
+        player.CheckMoney();
+    }
+
+    private static void Say(Player player, string words)
+    {
+        player.Click("ChatBox/ToggleChat");
+        player.Type("BoxChat/ImgBackgroundShow/IFChat", words);
+        player.Click("BoxChat/ImgBackgroundShow/BtnEnterChat");
     }
 
     public static void Shoot(Player player, int times)
@@ -284,7 +349,7 @@ internal static class FishJourneys
         }
     }
 
-    private static FishPurse Purse(Player player) => player.Account.Keep<FishPurse>("Fish2D");
+    private static FishPurse Purse(Player player) => FishingGame.Flat.Purse(player);
 
     private static void Chat(Player player)
     {

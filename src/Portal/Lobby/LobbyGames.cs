@@ -22,10 +22,7 @@ public sealed class LobbyGames(Node root, PortalContext portal) : View(root)
     {
         if (!portal.CheckButtonScreenLobby() || portal.Games.Find(code) is not { } game || !portal.Checks.CheckFunction(game.Row.Switch(portal.Config.GameSwitches)))
             return;
-        if (game is ComingGame)
-            game.Open(); // Its package would be of no use yet.
-        else
-            launchers[code].Click(game.Open);
+        launchers[code].Click(game.Open);
     }
 
     protected override void OnCreated()

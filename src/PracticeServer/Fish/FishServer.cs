@@ -313,7 +313,7 @@ public sealed class FishServer : ILinkServer, IHubService
         if (amount > account.Gold)
             throw new RefusedException(Texts.NotEnoughMoney);
 
-        var reason = amount > 0 ? Texts.CoinsToHunt : Texts.CoinsFromHunt;
+        var reason = Hub.Say(amount > 0 ? Texts.CoinsToHunt : Texts.CoinsFromHunt, GameNames.Of(Rules.Game));
         account.Book(Hub.Clock.GetUtcNow(), GAME_CODE.NONE, TRANSACTION_TYPE.NONE, -amount, reason);
         purse.Balance = checked(purse.Balance + amount);
         purse.NoteExchange(amount, amount > 0 ? "Cash In" : "Cash Out", PlayersTime); // Clients tell them apart by these words.

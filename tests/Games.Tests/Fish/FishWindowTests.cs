@@ -1,3 +1,4 @@
+using System.Globalization;
 using HoaDang.Desktop;
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
@@ -43,6 +44,7 @@ public sealed class FishWindowTests : IAsyncDisposable
     [Theory]
     [InlineData(GAME_CODE.DEZU_VIVIZE, LANGUAGE_TYPE.Vni)]
     [InlineData(GAME_CODE.DEZU_VIVIZE, LANGUAGE_TYPE.Eng)]
+    [InlineData(GAME_CODE.DEZU_VIVIZE_2, LANGUAGE_TYPE.Vni)]
     [InlineData(GAME_CODE.DEZU_VIVIZE_2, LANGUAGE_TYPE.Eng)]
     public void AllWordsCanBeReadAndAllButtonsWork(GAME_CODE game, LANGUAGE_TYPE language)
     {
@@ -74,19 +76,36 @@ public sealed class FishWindowTests : IAsyncDisposable
         }
 
         player.Click("GroupButton/BtnHelp/btnHelp");
-        foreach (var topic in new[] { "Gun", "Fish", "Jackpot", "Electric" })
-        {
-            player.Click($"HelpPopup/ListHelp/{topic}/Button");
-            Check();
-            player.Click("HelpPopup/ContentHelp/ButtonBack");
-        }
-
+        if (game == GAME_CODE.DEZU_VIVIZE)
+            ReadHelp("Gun/Button", "Fish/Button", "Jackpot/Button", "Electric/Button");
+        else
+            ReadHelp("TabHelpFish", "TabHelpGun", "TabHelpBoss", "TabHelpOtherFish");
         player.Click("HelpPopup/btnClose");
         player.WaitUntilHidden("HelpPopup");
         player.Click("Content/btnPlayRoom1");
         player.Click("View/btnQuest");
         player.WaitUntilShown("QuestPopup");
         Check();
+    }
+
+    [Theory]
+    [InlineData(GAME_CODE.DEZU_VIVIZE, "Fish/Button", "Gun/Button", 7)]
+    [InlineData(GAME_CODE.DEZU_VIVIZE_2, "TabHelpFish", "TabHelpGun", 9)]
+    public void TheHelpTellsWhatFishPayAndShotsCost(GAME_CODE game, string fishPage, string gunPage, int guns)
+    {
+        const string content = "HelpPopup/ContentHelp";
+        Enter(game);
+        player.Click("GroupButton/BtnHelp/btnHelp");
+        player.Click($"HelpPopup/ListHelp/{fishPage}");
+        Assert.StartsWith("X", player.TextOf($"{content}/Fish/textMoneyFish14"));
+        if (game == GAME_CODE.DEZU_VIVIZE)
+            player.Click($"{content}/ButtonBack");
+        player.Click($"HelpPopup/ListHelp/{gunPage}");
+        var cheap = Prices();
+        player.Click($"{content}/Gun/rooms/ButtonRoom2");
+        Assert.Equal(cheap.Select(static price => price * 10), Prices());
+
+        long[] Prices() => [.. Enumerable.Range(1, guns).Select(gun => long.Parse(player.TextOf($"{content}/Gun/ContentGun{gun}/Text"), CultureInfo.InvariantCulture))];
     }
 
     [Fact]
@@ -131,6 +150,17 @@ public sealed class FishWindowTests : IAsyncDisposable
         app.Portal.Games.Find(game)!.Open();
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
         player.Run(1.Seconds());
+    }
+
+    private void ReadHelp(params string[] pages)
+    {
+        foreach (var page in pages)
+        {
+            player.Click($"HelpPopup/ListHelp/{page}");
+            Check();
+            if (player.Find("HelpPopup/ContentHelp/ButtonBack") is not null)
+                player.Click("HelpPopup/ContentHelp/ButtonBack");
+        }
     }
 
     private void Check()

@@ -64,19 +64,6 @@ public sealed class BadDayTests
     }
 
     [Fact]
-    public async Task AGameThatThisClientDoesNotHaveIsComingSoonWhateverTheServerSays()
-    {
-        await using var visit = new LobbyVisit();
-        visit.LogInQuickly();
-        visit.Portal.Config.Change(known => known with { Games = known.Games with { GameDezuVivizeFeature = FEATURE_STATUS.Open } });
-        if (visit.Portal.Games.Find(GAME_CODE.DEZU_VIVIZE) is not Portal.Games.ComingGame game)
-            return; // It is here.
-
-        visit.Player.Click(game.Row.Button);
-        Assert.Equal(visit.Portal.Texts.Get("COMMING_SOON"), visit.Message);
-    }
-
-    [Fact]
     public async Task JackpotsOfUnknownGamesLeaveTheOthersAlone()
     {
         await using var visit = new LobbyVisit();

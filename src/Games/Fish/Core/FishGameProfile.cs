@@ -58,6 +58,9 @@ public sealed record FishGameProfile
         HasElectricPrize = true,
         HasRandomBackgrounds = true,
         IsDeep = true,
+        LobbyTellsVip = true,
+        PursesHaveButtons = true,
+        HelpHasTabs = true,
     };
 
     /// <summary>Holds its templates and pictures.</summary>
@@ -130,6 +133,15 @@ public sealed record FishGameProfile
 
     /// <summary>Whether it asks for all that is in the room after the computer has slept.</summary>
     public bool AsksForRoomOnResume { get; init; }
+
+    /// <summary>Whether the lobby shows the player's VIP level.</summary>
+    public bool LobbyTellsVip { get; init; }
+
+    /// <summary>Whether a button at each of the lobby's two purses leads to the shop.</summary>
+    public bool PursesHaveButtons { get; init; }
+
+    /// <summary>Whether the help opens its pages by tabs instead of a menu.</summary>
+    public bool HelpHasTabs { get; init; }
 
     /// <summary>The kind whose picture a fish shows: jackpot fish look different in each room.</summary>
     public int LookOf(int kind, FishRoomType room) => kind != FishKind.Jackpot || !HasJackpotFishForEachRoom

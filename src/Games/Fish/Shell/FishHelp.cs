@@ -9,7 +9,9 @@ namespace HoaDang.Games.Fish.Shell;
 /// <summary>Explains guns, fish, the jackpot and the electric fish.</summary>
 public sealed class FishHelp(Node root, FishVisit visit) : Popup(root, visit.Portal.Backdrop)
 {
-    private static readonly string[] Topics = ["Gun", "Fish", "Jackpot", "Electric"];
+    private static readonly (string Topic, string Tab)[] Topics =
+        [("Fish", "TabHelpFish"), ("Gun", "TabHelpGun"), ("Jackpot", "TabHelpBoss"), ("Electric", "TabHelpOtherFish")];
+
     private static readonly FishRoomType[] Rooms = [FishRoomType.ROOM_TYPE_1, FishRoomType.ROOM_TYPE_2, FishRoomType.ROOM_TYPE_3];
 
     private readonly Node menu = root.Get("ListHelp");
@@ -18,15 +20,18 @@ public sealed class FishHelp(Node root, FishVisit visit) : Popup(root, visit.Por
     public void Show()
     {
         BaseShow();
-        Open(null);
+        if (visit.Profile.HelpHasTabs)
+            menu.Get<Toggle>(Topics[0].Tab).IsOn = true;
+        Open(visit.Profile.HelpHasTabs ? Topics[0].Topic : null);
     }
 
     protected override void OnCreated()
     {
         Node.Get<Button>("btnClose").Clicked += Hide;
-        content.Get<Button>("ButtonBack").Clicked += () => Open(null);
-        foreach (var topic in Topics)
-            menu.Get<Button>($"{topic}/Button").Clicked += () => Open(topic);
+        if (visit.Profile.HelpHasTabs)
+            BindTabs();
+        else
+            BindMenu();
         for (var i = 0; i < Rooms.Length; i++)
         {
             var room = Rooms[i];
@@ -46,12 +51,31 @@ public sealed class FishHelp(Node root, FishVisit visit) : Popup(root, visit.Por
         }
     }
 
+    private void BindTabs()
+    {
+        foreach (var (topic, tab) in Topics)
+        {
+            menu.Get<Toggle>(tab).Changed += on =>
+            {
+                if (on)
+                    Open(topic);
+            };
+        }
+    }
+
+    private void BindMenu()
+    {
+        foreach (var (topic, _) in Topics)
+            menu.Get<Button>($"{topic}/Button").Clicked += () => Open(topic);
+        content.Get<Button>("ButtonBack").Clicked += () => Open(null);
+    }
+
     /// <param name="topic">Null for the menu.</param>
     private void Open(string? topic)
     {
-        menu.Active = topic is null;
+        menu.Active = topic is null || visit.Profile.HelpHasTabs;
         content.Active = topic is not null;
-        foreach (var other in Topics)
+        foreach (var (other, _) in Topics)
             content.Get(other).Active = other == topic;
         if (topic != "Gun")
             return;
@@ -62,6 +86,6 @@ public sealed class FishHelp(Node root, FishVisit visit) : Popup(root, visit.Por
     private void ShowPrices(FishRoomType room)
     {
         foreach (var gun in visit.Store.GunsOf(room))
-            content.Find<Label>($"Gun/ContentGun{gun.GunId}/Text")?.Write(gun.BulletPrice);
+            content.Find<Label>($"Gun/ContentGun{gun.GunId}/Text")?.Write($"{gun.BulletPrice}");
     }
 }

@@ -48,6 +48,19 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
             Node.Get<Label>("Avatar/imgBoxName/textName").Text = visit.Profile.Shorten(account.NickName);
             Node.Get<Image>("Avatar/BtnAvata/imgAvata").Show(visit.Profile.FaceOf(account.AccountId));
         });
+        if (visit.Profile.LobbyTellsVip)
+        {
+            Follow(portal.Session.Vip, vip =>
+            {
+                var level = vip?.CurrentVipLevel ?? 0;
+                Node.Get<Label>("Avatar/BoxVip/TextVip").Text = $"VIP {level}";
+                var icon = Node.Get<Image>("Avatar/BoxVip/iconVip");
+                icon.Node.Active = level > 1;
+                if (level > 1)
+                    icon.Show($"ui_vip_{level}");
+            });
+        }
+
         Follow(portal.Session.Mails, mails =>
         {
             Node.Get("btnMail/background").Active = mails.Unread > 0;
@@ -92,8 +105,15 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         Click("Avatar/BtnAvata/imgAvata", windows.ShowProfile);
         Click("boxBtnTop/btnQuest", TakeGift);
         Click("boxBtnTop/btnSpin", windows.ShowSpin);
-        Click("GroupButton/BtnShopCashIn/btnShopCashIn", static features => features.BanCaChangeGoldFeature, () => windows.ShowShop());
-        Click("GroupButton/BtnShopCashOut/btnShopCashOut", static features => features.BanCaChangeGoldFeature, () => windows.ShowShop(isBack: true));
+        Click("GroupButton/BtnShopCashIn/btnShopCashIn", CanChangeCoins, () => windows.ShowShop());
+        Node.Get("GroupButton/BtnShopCashIn").Active = CanChangeCoins(Features) != FEATURE_STATUS.Close;
+        Click("GroupButton/BtnShopCashOut/btnShopCashOut", TakeCoinsBack);
+        if (visit.Profile.PursesHaveButtons)
+        {
+            Click("Avatar/imgBoxMoney/ButtonAdd", CanChangeCoins, () => windows.ShowShop());
+            Click("Avatar/imgBoxMoneyGame/ButtonAdd", TakeCoinsBack);
+        }
+
         Click("GroupButton/BtnRank/btnRank", windows.ShowRank);
         Click("GroupButton/BtnEvent/BtnEvent", windows.ShowEvent);
         Click("GroupButton/BtnHistory/btnHistory", static features => features.BanCaHistoryFeature, windows.ShowHistory);
@@ -106,6 +126,8 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         Click("ButtonChatFB", static features => features.OpenFanPageFeature, () => portal.OpenLink(contacts.Fanpage));
     }
 
+    private static FEATURE_STATUS CanChangeCoins(VersionFeature features) => features.BanCaChangeGoldFeature;
+
     private void Click(string button, Action action) => Node.Get<Button>(button).Clicked += action;
 
     /// <summary>The same for what the portal's server can switch off.</summary>
@@ -114,6 +136,9 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         if (visit.Portal.Checks.CheckFunction(feature(Features)))
             action();
     });
+
+    /// <summary>The portal can't switch this off: nobody's coins are held back in the game.</summary>
+    private void TakeCoinsBack() => visit.Windows.ShowShop(isBack: true);
 
     private void ShowJackpots(FishJackpots jackpots)
     {
