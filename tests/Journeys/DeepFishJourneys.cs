@@ -38,6 +38,7 @@ internal static class DeepFishJourneys
         CatchPrizeFish(player, play, FishKind.GoldToad);
         TryGuns(player);
         UseItems(player);
+        LockOnFish(player, play);
         CatchElectricFish(player, play);
         CatchPrizeFish(player, play, FishKind.Jackpot);
         CatchPrizeFish(player, play, FishKind.TreasureCrab);
@@ -77,6 +78,16 @@ internal static class DeepFishJourneys
             player.Wait(1.Seconds());
             player.Picture(item);
         }
+    }
+
+    /// <summary>While the target lock works, a touched fish is shot at until it is caught or gone.</summary>
+    private static void LockOnFish(Player player, RoomPlay play)
+    {
+        FishEntity? fish = null;
+        player.WaitUntil(() => (fish = play.School.Fish.LastOrDefault(one => one.Type > 10 && one.CanMove && one.IsWithin(450, 200))) is not null, "a large fish is in sight");
+        player.Click(fish!.Position, "a fish");
+        player.Wait(0.5.Seconds());
+        player.Picture("locked");
     }
 
     private static void CatchElectricFish(Player player, RoomPlay play)

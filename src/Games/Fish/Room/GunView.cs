@@ -15,19 +15,12 @@ public sealed class GunView(Node root, Seat seat, FishGameProfile profile, Audio
 
     protected override void OnCreated()
     {
-        Node.Position = seat.GunPlace;
         Follow(seat.Gun, gun => look.Show(Math.Clamp(gun, 1, profile.Guns)));
         Place();
     }
 
     protected override void OnFrame()
     {
-        if (seat.IsGone)
-        {
-            Node.Destroy();
-            return;
-        }
-
         age += (float)Clock.GameDelta.TotalSeconds;
         if (seat.Shots != shots)
             Fire();

@@ -21,7 +21,6 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     private static readonly TimeSpan JackpotShake = 4.Seconds();
 
     private readonly Node seats = root.Get("Seats");
-    private readonly Node guns = root.Get("Guns");
     private readonly Node view = root.Get("View");
     private readonly Node displays = root.Get("Displays");
     private readonly NotifyInGameUI gameNotice = new(root.Get("View/NotifyGame/bg"));
@@ -121,7 +120,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     {
         var panel = new SeatPanel(portal.Templates.Build($"{profile.Package}/InGame/Actor", seats), seat, play, profile);
         panel.Clicked.Raised += ClickPlayer;
-        _ = new GunView(portal.Templates.Build($"{profile.Package}/InGame/Gun", guns), seat, profile, portal.Audio);
+        _ = new GunView(portal.Templates.Build($"{profile.Package}/InGame/Gun", panel.Node.Get("gun")), seat, profile, portal.Audio);
     }
 
     /// <summary>With a full charge, the player's own picture opens the treasure chests.</summary>

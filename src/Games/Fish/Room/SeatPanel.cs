@@ -34,7 +34,7 @@ public sealed class SeatPanel(Node root, Seat seat, RoomPlay play, FishGameProfi
         var side = -seat.Corner;
         Node.Position = new(seat.GunPlace.X, 0);
         Node.Scale = side;
-        foreach (var upright in (ReadOnlySpan<string>)["username", "textMoney", "boxValueGun/Text", "TextHighScore", "imgJackpot", "imgBoxAvata", "EffectKillElectricFish", "icon"])
+        foreach (var upright in (ReadOnlySpan<string>)["username", "textMoney", "boxValueGun/Text", "TextHighScore", "imgJackpot", "imgBoxAvata", "EffectKillElectricFish", "icon", "gun"])
             Node.Get(upright).Scale = side;
 
         Node.Get<Label>("username").Text = profile.Shorten(seat.Name);
