@@ -1,16 +1,26 @@
 using HoaDang.Desktop;
+using HoaDang.Games.Fish.Shell;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Bench.Fish;
 
-/// <summary>What a frame of a fish room costs while four guns shoot.</summary>
+/// <summary>What a frame of a fish room costs with 120 fish, 60 bullets and 40 coins, while four guns shoot.</summary>
 internal static class FishFrames
 {
     public static IEnumerable<Figure> Measure()
     {
-        var cost = PlayedFrames.Measure(Open);
+        CrowdedRoom? room = null;
+        var cost = PlayedFrames.Measure(
+            (app, player) =>
+            {
+                Open(app, player);
+                room!.TakeOver(app.Stage.Root.AllBelow<FishVisit>().Single().Rooms.Play!);
+                app.Stage.FrameBegan += room.Deliver;
+            },
+            platform => platform with { MakePeer = () => room = new(platform.MakePeer()) }, // The last link is that to the fish server.
+            now => room!.Serve(now));
         yield return new("fish-frame", cost.Time, "ms");
         yield return new("fish-bytes", cost.Bytes, "bytes");
     }
@@ -18,14 +28,9 @@ internal static class FishFrames
     private static void Open(ClientApp app, StageDriver player)
     {
         app.Portal.Games.Find(GAME_CODE.DEZU_VIVIZE)!.Open();
-        player.Click("GroupButton/BtnShopCashIn/btnShopCashIn");
-        player.Click("ShopPopup/btn100K");
-        player.Click("ShopPopup/btnAccept");
-        player.Click("ConfirmPopup/btnAccept");
-        player.WaitUntilHidden("ShopPopup");
         player.Click("Content/btnPlayRoom1");
         player.Click("imgBoxListBtn/btnShowList");
         player.Click("boxButton/Group/btnAuto");
-        player.Run(10.Seconds());
+        player.Run(1.Seconds());
     }
 }

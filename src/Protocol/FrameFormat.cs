@@ -17,11 +17,16 @@ public static class FrameFormat
     /// <summary>The most that a client takes from a server.</summary>
     public const int LargestReply = 4 * 1024 * 1024;
 
+    /// <summary>Kept for the next frame of the same thread, unless it has grown too large.</summary>
+    [ThreadStatic]
+    private static ArrayBufferWriter<byte>? written;
+
     private static readonly UTF8Encoding StrictUtf8 = new(false, throwOnInvalidBytes: true);
 
     public static byte[] Write(Operation operation)
     {
-        var buffer = new ArrayBufferWriter<byte>();
+        var buffer = written is { Capacity: <= LargestRequest } ? written : written = new();
+        buffer.ResetWrittenCount();
         var writer = new MessagePackWriter(buffer);
         writer.WriteArrayHeader(2);
         writer.Write(operation.Code);
@@ -44,8 +49,9 @@ public static class FrameFormat
             var reader = new MessagePackReader(frame);
             Expect(reader.ReadArrayHeader() == 2, "isn't a pair of code and table");
             var code = reader.ReadByte();
-            var table = new ParameterTable();
-            for (var left = reader.ReadMapHeader(); left > 0; left--)
+            var left = reader.ReadMapHeader();
+            var table = new ParameterTable(Math.Min(left, byte.MaxValue));
+            for (; left > 0; left--)
             {
                 var key = reader.ReadByte();
                 Expect(!table.Contains(key), $"holds key {key} twice");

@@ -9,9 +9,16 @@ namespace HoaDang.Protocol;
 /// A value is a byte, an int, a long, a float, a double, a bool, a text, an array of texts, ints or longs, or null.
 /// An int never reads as a long, nor the other way round.
 /// </remarks>
-public sealed class ParameterTable : IEnumerable<KeyValuePair<byte, object?>>
+/// <param name="size">How many values it will hold, if that is known.</param>
+public sealed class ParameterTable(int size) : IEnumerable<KeyValuePair<byte, object?>>
 {
-    private readonly Dictionary<byte, object?> values = [];
+    // There are few, and so many tables a second that each should be small.
+    private readonly List<KeyValuePair<byte, object?>> values = new(size);
+
+    public ParameterTable()
+        : this(0)
+    {
+    }
 
     public int Count => values.Count;
 
@@ -19,16 +26,23 @@ public sealed class ParameterTable : IEnumerable<KeyValuePair<byte, object?>>
     /// <exception cref="ArgumentException">A table can't hold this kind of value.</exception>
     public object? this[byte key]
     {
-        set => values[key] = value switch
+        set
         {
-            null or byte or int or long or float or double or bool or string or string[] or int[] or long[] => value,
-            Enum member => Convert.ToInt32(member, null),
-            _ => throw new ArgumentException($"A table holds no {value.GetType()}; convert it to a kind listed above."),
-        };
+            KeyValuePair<byte, object?> pair = new(key, value switch
+            {
+                null or byte or int or long or float or double or bool or string or string[] or int[] or long[] => value,
+                Enum member => Convert.ToInt32(member, null),
+                _ => throw new ArgumentException($"A table holds no {value.GetType()}; convert it to a kind listed above."),
+            });
+            if (IndexOf(key) is >= 0 and var at)
+                values[at] = pair;
+            else
+                values.Add(pair);
+        }
     }
 
     /// <summary>Whether the key is there and isn't null.</summary>
-    public bool Has(byte key) => values.GetValueOrDefault(key) is not null;
+    public bool Has(byte key) => Find(key) is not null;
 
     // The readers are named after the kinds that the protocol tells apart.
 #pragma warning disable CA1720
@@ -55,7 +69,7 @@ public sealed class ParameterTable : IEnumerable<KeyValuePair<byte, object?>>
     public long[] Longs(byte key) => ReadArray<long>(key);
 
     /// <summary>The value written out, for replies whose numbers come in any width or as text.</summary>
-    public string Written(byte key) => values.GetValueOrDefault(key) switch
+    public string Written(byte key) => Find(key) switch
     {
         null or Array => throw Wrong<string>(key),
         var value => Convert.ToString(value, CultureInfo.InvariantCulture)!,
@@ -96,7 +110,7 @@ public sealed class ParameterTable : IEnumerable<KeyValuePair<byte, object?>>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    internal bool Contains(byte key) => values.ContainsKey(key);
+    internal bool Contains(byte key) => IndexOf(key) >= 0;
 
     private static T ParseJson<T>(byte key, string json)
     {
@@ -110,17 +124,30 @@ public sealed class ParameterTable : IEnumerable<KeyValuePair<byte, object?>>
         }
     }
 
-    private T Read<T>(byte key) => values.GetValueOrDefault(key) is T value ? value : throw Wrong<T>(key);
+    private int IndexOf(byte key)
+    {
+        for (var i = 0; i < values.Count; i++)
+        {
+            if (values[i].Key == key)
+                return i;
+        }
+
+        return -1;
+    }
+
+    private object? Find(byte key) => IndexOf(key) is >= 0 and var at ? values[at].Value : null;
+
+    private T Read<T>(byte key) => Find(key) is T value ? value : throw Wrong<T>(key);
 
     // An empty array looks the same on the wire whatever its elements would have been.
-    private T[] ReadArray<T>(byte key) => values.GetValueOrDefault(key) switch
+    private T[] ReadArray<T>(byte key) => Find(key) switch
     {
         T[] array => array,
         Array { Length: 0 } => [],
         _ => throw Wrong<T[]>(key),
     };
 
-    private BadReplyException Wrong<T>(byte key) => values.TryGetValue(key, out var value)
-        ? new(key, $"holds {value?.GetType().Name ?? "null"} where {typeof(T).Name} is due")
+    private BadReplyException Wrong<T>(byte key) => Contains(key)
+        ? new(key, $"holds {Find(key)?.GetType().Name ?? "null"} where {typeof(T).Name} is due")
         : new(key, $"is missing; {typeof(T).Name} is due");
 }

@@ -23,7 +23,7 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name)
     /// <summary>Hands a reply to the first who waits for it.</summary>
     public void Answer(int code, ParameterTable reply)
     {
-        if ((open.Find(question => question.Code == code && !question.IsRefused) ?? open.Find(question => question.Code == code)) is not { } first)
+        if (open.Count == 0 || FindFor(code) is not { } first)
             return;
 
         open.Remove(first);
@@ -81,6 +81,9 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name)
 
         ShowCover();
     }
+
+    private Question? FindFor(int code) =>
+        open.Find(question => question.Code == code && !question.IsRefused) ?? open.Find(question => question.Code == code);
 
     private void End(Question question, bool isTold)
     {

@@ -106,7 +106,8 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
     {
         if (!IsConnecting)
             return;
-        Log.Write("request", $"--{code}");
+        if (Log.IsDetailed)
+            Log.Write("request", $"--{code}");
         table[ProtocolTags.CLIENT_ADDRESS_TAG] = clientAddress;
         link.Send(Convert.ToInt32(code, null), table);
     }

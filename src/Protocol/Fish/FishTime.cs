@@ -15,6 +15,6 @@ public static class FishTime
     public static string Write(DateTime time) => time.ToString(Form, CultureInfo.InvariantCulture);
 
     /// <summary>False if the text holds no time.</summary>
-    public static bool TryRead(string text, out DateTime time) =>
+    public static bool TryRead(ReadOnlySpan<char> text, out DateTime time) =>
         DateTime.TryParseExact(text, Form, CultureInfo.InvariantCulture, DateTimeStyles.None, out time);
 }

@@ -97,8 +97,10 @@ public sealed record EventConfigModel
     public bool IsOn(FishRoomType room, TimeSpan time, out TimeSpan wait)
     {
         wait = TimeSpan.Zero;
-        foreach (var period in PeriodTime.GetValueOrDefault(room, []))
+        var periods = PeriodTime.GetValueOrDefault(room, []);
+        for (var i = 0; i < periods.Count; i++)
         {
+            var period = periods[i];
             if (period.Start < time && time < period.End)
                 return true;
             if (period.Start > time && (wait == TimeSpan.Zero || period.Start - time < wait))

@@ -11,27 +11,28 @@ public sealed record ShotText(int Seat, Vector2 Velocity, int Gun, string Bullet
 {
     public const int NoTarget = -1;
 
-    public override string ToString() => FishText.Join(
-        ',', Seat, Velocity.X, Velocity.Y, Gun, Bullet, FishTime.Write(Created), Target, 0, FishText.Join('|', Start.X, Start.Y, Start.Z), FishTime.Write(Time));
+    public override string ToString() => string.Create(
+        CultureInfo.InvariantCulture,
+        $"{Seat},{Velocity.X:G7},{Velocity.Y:G7},{Gun},{Bullet},{FishTime.Write(Created)},{Target},0,{Start.X:G7}|{Start.Y:G7}|{Start.Z:G7},{FishTime.Write(Time)}");
 
     /// <summary>Reads a shot; of what others have shot, only the first seven values count.</summary>
     /// <exception cref="FormatException">The text holds no shot.</exception>
     public static ShotText Read(string text)
     {
-        var fields = text.Split(',');
-        if (fields.Length < 7)
+        var fields = new FishText(text, ',', stackalloc Range[11]);
+        if (fields.Count < 7)
             throw new FormatException("A shot has seven values at least.");
         FishTime.TryRead(fields[5], out var created);
-        var start = fields.Length > 8 ? fields[8].Split('|') : [];
+        var start = new FishText(fields[8], '|', stackalloc Range[4]);
         return new(
-            FishText.Int(fields[0]),
-            new(FishText.Float(fields[1]), FishText.Float(fields[2])),
-            FishText.Int(fields[3]),
-            fields[4],
+            fields.Int(0),
+            new(fields.Float(1), fields.Float(2)),
+            fields.Int(3),
+            fields[4].ToString(),
             created,
-            FishText.Int(fields[6]),
-            start is [var x, var y, var z] ? new(FishText.Float(x), FishText.Float(y), FishText.Float(z)) : default,
-            fields.Length > 9 && FishTime.TryRead(fields[9], out var time) ? time : default);
+            fields.Int(6),
+            start.Count == 3 ? new(start.Float(0), start.Float(1), start.Float(2)) : default,
+            FishTime.TryRead(fields[9], out var time) ? time : default);
     }
 }
 
@@ -40,46 +41,52 @@ public sealed record ShotText(int Seat, Vector2 Velocity, int Gun, string Bullet
 /// <param name="Distance">Between the middles of bullet and fish.</param>
 public sealed record HitText(int Fish, int Gun, string Bullet, Vector3 Place, float Distance, DateTime Time)
 {
-    public override string ToString() => FishText.Join(
-        ',', Fish, Gun, Bullet, 0, FishText.Join('|', Place.X, Place.Y, Place.Z, Distance), FishTime.Write(Time));
+    public override string ToString() => string.Create(
+        CultureInfo.InvariantCulture,
+        $"{Fish},{Gun},{Bullet},0,{Place.X:G7}|{Place.Y:G7}|{Place.Z:G7}|{Distance:G7},{FishTime.Write(Time)}");
 
     /// <exception cref="FormatException">The text holds no hit.</exception>
     public static HitText Read(string text)
     {
-        if (text.Split(',') is not [var fish, var gun, var bullet, _, var contact, var time, ..] || contact.Split('|') is not [var x, var y, var z, var distance])
+        var fields = new FishText(text, ',', stackalloc Range[7]);
+        var contact = new FishText(fields[4], '|', stackalloc Range[5]);
+        if (fields.Count < 6 || contact.Count != 4)
             throw new FormatException("A hit has six values, and its place four.");
-        FishTime.TryRead(time, out var reported);
+        FishTime.TryRead(fields[5], out var reported);
         return new(
-            FishText.Int(fish), FishText.Int(gun), bullet, new(FishText.Float(x), FishText.Float(y), FishText.Float(z)), FishText.Float(distance), reported);
+            fields.Int(0), fields.Int(1), fields[2].ToString(), new(contact.Float(0), contact.Float(1), contact.Float(2)), contact.Float(3), reported);
     }
 }
 
 /// <summary>Which bullet has killed which fish.</summary>
 public sealed record KillText(int Fish, int Gun, string Bullet)
 {
-    public override string ToString() => FishText.Join(',', Fish, Gun, Bullet);
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Fish},{Gun},{Bullet}");
 
     /// <exception cref="FormatException">The text holds no kill.</exception>
-    public static KillText Read(string text) => text.Split(',') is [var fish, var gun, var bullet, ..]
-        ? new(FishText.Int(fish), FishText.Int(gun), bullet)
-        : throw new FormatException("A kill has three values.");
+    public static KillText Read(string text)
+    {
+        var fields = new FishText(text, ',', stackalloc Range[4]);
+        return fields.Count >= 3 ? new(fields.Int(0), fields.Int(1), fields[2].ToString()) : throw new FormatException("A kill has three values.");
+    }
 }
 
-/// <summary>How numbers stand in the fish games' texts.</summary>
-internal static class FishText
+/// <summary>The values of one of the fish games' texts. Shots come many times a second, so that it makes no garbage.</summary>
+/// <param name="ranges">Room for the values, and for whatever follows them.</param>
+internal readonly ref struct FishText(ReadOnlySpan<char> text, char sign, Span<Range> ranges)
 {
-    public static string Join(char sign, params ReadOnlySpan<object> values)
-    {
-        var parts = new string[values.Length];
-        for (var i = 0; i < parts.Length; i++)
-            parts[i] = values[i] is float number ? number.ToString("G7", CultureInfo.InvariantCulture) : Convert.ToString(values[i], CultureInfo.InvariantCulture)!;
-        return string.Join(sign, parts);
-    }
+    private readonly ReadOnlySpan<char> text = text;
+    private readonly ReadOnlySpan<Range> ranges = ranges[..text.Split(ranges, sign)];
 
-    public static int Int(string text) => int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : throw Wrong(text);
+    public int Count => ranges.Length;
 
-    public static float Float(string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : throw Wrong(text);
+    /// <summary>Empty where there is none.</summary>
+    public ReadOnlySpan<char> this[int at] => at < ranges.Length ? text[ranges[at]] : default;
 
-    private static FormatException Wrong(string text) => new($"\"{text}\" is no number.");
+    public int Int(int at) => int.TryParse(this[at], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : throw Wrong(at);
+
+    public float Float(int at) =>
+        float.TryParse(this[at], NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : throw Wrong(at);
+
+    private FormatException Wrong(int at) => new($"\"{this[at]}\" is no number.");
 }

@@ -210,9 +210,9 @@ public sealed class Animator : Component
     private static IAnimated? FindAnimated(Node node, Track track)
     {
         var first = track.Keys[0];
-        foreach (var component in node.Components)
+        for (var i = 0; i < node.Components.Count; i++)
         {
-            if (component is IAnimated animated && (first.Text is { } text
+            if (node.Components[i] is IAnimated animated && (first.Text is { } text
                 ? animated.TrySet(track.Property, text)
                 : animated.TrySet(track.Property, first.Number)))
             {

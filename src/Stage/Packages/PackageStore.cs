@@ -18,6 +18,8 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
 
     private readonly Dictionary<string, Package> packages = [];
     private readonly Dictionary<(string Package, string Name), Sprite> sprites = [];
+    private readonly Dictionary<string, Sprite> asked = [];
+    private readonly Dictionary<(Sprite Like, string Name), Sprite?> siblings = [];
     private readonly List<PackageLoad> loads = [];
     private readonly Dictionary<string, PackageHash> brought = [];
     private VersionList versions = VersionList.Empty;
@@ -69,6 +71,7 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
     {
         Remove(package.Name);
         packages.Add(package.Name, package);
+        siblings.Clear();
         if (package.Name == PackageNames.BuiltIn && package.Has(SharedList))
             Shared = Encoding.UTF8.GetString(package.Read(SharedList)).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         foreach (var ((asker, name), sprite) in sprites)
@@ -136,6 +139,7 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
     {
         if (!packages.Remove(package, out var old))
             return;
+        siblings.Clear();
         foreach (var sprite in sprites.Values)
         {
             if (sprite.Sheet is { } sheet && old.Sheets.Contains(sheet))
@@ -166,15 +170,10 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
         return sprite;
     }
 
-    public Sprite Get(string name) => Sprite(name);
+    // Clips ask many times a second, so what they have asked before makes no garbage.
+    public Sprite Get(string name) => asked.TryGetValue(name, out var known) ? known : asked[name] = Sprite(name);
 
-    public Sprite? Sibling(Sprite like, string name)
-    {
-        if (packages.Values.FirstOrDefault(package => like.Sheet is { } sheet && package.Sheets.Contains(sheet)) is not { } home)
-            return null;
-        var full = $"{home.Name}:{like.Name[..(like.Name.LastIndexOf('/') + 1)]}{name}";
-        return HasSprite(full) ? Sprite(full) : null;
-    }
+    public Sprite? Sibling(Sprite like, string name) => siblings.TryGetValue((like, name), out var known) ? known : FindSibling(like, name);
 
     /// <summary>The sprite's name with its package, so that it is found whoever asks.</summary>
     public string FullName(string name, string asker) =>
@@ -229,6 +228,14 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
         {
             throw new InvalidDataException("The version list is broken.", e);
         }
+    }
+
+    private Sprite? FindSibling(Sprite like, string name)
+    {
+        if (packages.Values.FirstOrDefault(package => like.Sheet is { } sheet && package.Sheets.Contains(sheet)) is not { } home)
+            return null;
+        var full = $"{home.Name}:{like.Name[..(like.Name.LastIndexOf('/') + 1)]}{name}";
+        return siblings[(like, name)] = HasSprite(full) ? Sprite(full) : null;
     }
 
     private IEnumerable<string> Places(string asker) => asker.EndsWith(':') ? [asker[..^1]] : Shared.Prepend(asker).Distinct();

@@ -72,8 +72,9 @@ public sealed class BulletField(School school)
         }
 
         FishEntity? found = null;
-        foreach (var fish in school.Fish)
+        for (var i = 0; i < school.Fish.Count; i++)
         {
+            var fish = school.Fish[i];
             if ((found is null || fish.IsInFrontOf(found)) && Meets(way, fish))
                 found = fish;
         }

@@ -25,7 +25,7 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
     {
         foreach (var (template, count) in (ReadOnlySpan<(string, int)>)[("Bullet", 20), ("Net", 10), ("Coin", 20), ("Score", 4), ("BoomSmall", 4), ("BoomNormal", 2), ("BoomJackpot", 1)])
             pool.CreatePool(Path(template), count);
-        Hear(play.Bullets.Fired, bullet => Spawn("Bullet", bullet.Position, () => new BulletView(pool)).Show(bullet, bullets[Math.Clamp(bullet.Gun, 1, bullets.Length) - 1]));
+        Hear(play.Bullets.Fired, bullet => Spawn("Bullet", bullet.Position, static pool => new BulletView(pool)).Show(bullet, bullets[Math.Clamp(bullet.Gun, 1, bullets.Length) - 1]));
         Hear(play.Bullets.Hit, hit => Pass("Net", hit.Bullet.Position, profile.Nets[Math.Clamp(hit.Bullet.Gun, 1, profile.Nets.Count) - 1]));
         Hear(play.Caught, Show);
         mark = portal.Templates.Build(Path("LockMark"), Node);
@@ -48,14 +48,14 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
         return path;
     }
 
-    private T Spawn<T>(string template, Vector2 place, Func<T> make)
+    private T Spawn<T>(string template, Vector2 place, Func<ObjectPool, T> make)
         where T : Component
     {
         var node = pool.Spawn(Path(template), shots, place);
-        return node.Find<T>() ?? node.Add(make());
+        return node.Find<T>() ?? node.Add(make(pool));
     }
 
-    private void Pass(string template, Vector2 place, string clip) => Spawn(template, place, () => new PassingEffect(pool)).Play(clip);
+    private void Pass(string template, Vector2 place, string clip) => Spawn(template, place, static pool => new PassingEffect(pool)).Play(clip);
 
     private void Show(Catch won)
     {
@@ -77,14 +77,14 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
         if (won.Bursts && profile.SilentKinds.Contains(won.Type))
             return;
 
-        Spawn("Score", won.Place, () => new ScoreView(pool, profile)).Show(won.Prize);
+        Spawn("Score", won.Place, pool => new ScoreView(pool, profile)).Show(won.Prize);
         if (won.Winner is not { } winner)
             return;
         var isBurst = won.Type >= FishKind.Jackpot;
         var count = isBurst ? CoinsOfJackpot : (int)((won.Type + portal.Random.Next(1, 3)) * 0.4f) + 1;
         for (var i = 0; i < count; i++)
         {
-            var coin = Spawn("Coin", won.Place, () => new CoinView(pool));
+            var coin = Spawn("Coin", won.Place, static pool => new CoinView(pool));
             if (isBurst)
                 coin.Burst(won.Place, winner.GunPlace, 0.08f * i, new(portal.Random.Next(-2, 2), portal.Random.Next(-2, 2)));
             else
