@@ -39,7 +39,7 @@ public abstract class FishTests : IAsyncDisposable
     [Fact]
     public void NobodyGetsInWithoutTheHubsWord()
     {
-        var stranger = new FishTestClient(rules.IsDeep ? server.Fish3D : server.Fish2D);
+        var stranger = new FishTestClient(Game(server));
 
         stranger.Ask(new LogInToFish("hunter", "guess", "device", 3, 1, "1.0.3"));
         stranger.Ask(new JoinFishRoom(FishRoomType.ROOM_TYPE_1));
@@ -257,6 +257,40 @@ public abstract class FishTests : IAsyncDisposable
     }
 
     [Fact]
+    public void AFreeSpinIsPlayedWhereItWasWon()
+    {
+        (Purse.Balance, Purse.FreeSpins[FishRoomType.ROOM_TYPE_1]) = (10_000_000, 1);
+        hunter.Ask(new JoinFishRoom(FishRoomType.ROOM_TYPE_3));
+        hunter.Ask(FishRequestCode.MST_CLIENT_PLAY_NORMAL_FREETURN);
+        Assert.Null(hunter.TryTake(FishServerCode.MST_SERVER_PLAY_NORMAL_FREETURN));
+
+        Join();
+        hunter.Ask(FishRequestCode.MST_CLIENT_PLAY_NORMAL_FREETURN);
+        var won = hunter.Take<FishSpinPlayed>();
+        Assert.Equal((10_000_000 + won.Prize, 0), (won.Balance, won.Spins));
+        Assert.InRange(won.Prize, 500, 6_000);
+    }
+
+    [Fact]
+    public void TheBestHunterWinsABattle()
+    {
+        var other = Enter("device-two").Hunter;
+        Game(server).OpenBattle(50_000, TimeSpan.FromSeconds(5), TimeSpan.FromSeconds(20));
+        clock.Advance(TimeSpan.FromSeconds(5));
+        Assert.Equal(2, hunter.Take<BattleStarted>().Players.Count);
+
+        hunter.Ask(new Shoot(Shot("a")));
+        server.Hub.Outcomes.Add(new Catch());
+        hunter.Ask(new HitFish(Hit(FirstFish().FishId, "a")));
+        var kill = hunter.Take<FishKilled>();
+        Assert.Equal(kill.Prize, kill.Value);
+        clock.Advance(TimeSpan.FromSeconds(20));
+        Assert.Equal(new(100_000, BattleResult.WIN, 250_000), hunter.Take<BattleEnded>());
+        Assert.Equal(new(-50_000, BattleResult.LOSE, 150_000), other.Take<BattleEnded>());
+        Assert.Equal(250_000, Purse.Balance);
+    }
+
+    [Fact]
     public void ShotsBringBackWhatThePriceListPromises()
     {
         Join();
@@ -279,14 +313,16 @@ public abstract class FishTests : IAsyncDisposable
             if (hunter.TryTake(FishServerCode.MST_SERVER_NOT_FIND_FISH) is not null || hunter.TryTake(FishServerCode.MST_SERVER_FISH_DEATH) is not null)
                 seen.Dequeue();
             hunter.Ask(FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG);
-            if (Purse.Spins > 0)
+            if (Purse.FreeSpins.GetValueOrDefault(FishRoomType.ROOM_TYPE_1) > 0)
                 hunter.Ask(FishRequestCode.MST_CLIENT_PLAY_NORMAL_FREETURN);
-            if (Purse.Envelopes > 0)
+            if (Purse.FreeEnvelopes.GetValueOrDefault(FishRoomType.ROOM_TYPE_1) > 0)
                 hunter.Ask(FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN);
         }
 
         Assert.InRange((Purse.Balance - 1_000_000_000.0 + spent) / spent, 0.90, 1.02);
     }
+
+    private FishServer Game(PracticeServer at) => (FishServer)(rules.IsDeep ? at.Fish3D : at.Fish2D);
 
     private Vector2 PlaceOf(FishProperties fish)
     {
@@ -316,7 +352,7 @@ public abstract class FishTests : IAsyncDisposable
         player.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin(device));
         player.Ask(rules.IsDeep ? HubRequestCode.MSG_CLIENT_SELECT_BAN_CA_2 : HubRequestCode.MSG_CLIENT_SELECT_BAN_CA);
         var word = rules.IsDeep ? player.Take<DeepFishGameOpened>().Second : player.Take<FishGameOpened>().Second;
-        var client = new FishTestClient(rules.IsDeep ? at.Fish3D : at.Fish2D);
+        var client = new FishTestClient(Game(at));
         client.Ask(new LogInToFish("hunter", word, device, 3, 1, "1.0.3"));
         return (player, client, client.Take<LoggedInToFish>().Account.AccountId);
     }

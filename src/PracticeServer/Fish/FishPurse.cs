@@ -1,5 +1,6 @@
 using System.Text.Json;
 using HoaDang.PracticeServers.Accounts;
+using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 
 namespace HoaDang.PracticeServers.Fish;
@@ -21,11 +22,11 @@ public sealed class FishPurse : ICheckedRecord
     /// <summary>What the shots of this charge have cost.</summary>
     public long Charged { get; set; }
 
-    /// <summary>Free spins of the room's wheel.</summary>
-    public int Spins { get; set; }
+    /// <summary>Free spins of each room's wheel: they pay by what its bullets cost.</summary>
+    public Dictionary<FishRoomType, int> FreeSpins { get; set; } = [];
 
-    /// <summary>Free turns at the envelopes.</summary>
-    public int Envelopes { get; set; }
+    /// <summary>The same for turns at the envelopes.</summary>
+    public Dictionary<FishRoomType, int> FreeEnvelopes { get; set; } = [];
 
     /// <summary>Ice, fast fire, target lock.</summary>
     public int[] Items { get; set; } = [1, 1, 1];

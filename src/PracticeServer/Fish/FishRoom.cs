@@ -12,7 +12,6 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     private const int FirstHouseAccount = 2_000_000_000;
     private const long HouseCoins = 2_000_000;
     private const float BulletSpeed = 900;
-    private const int ItemChance = 60;
     private const int GreatFish = 30;
 
     /// <summary>How far an electric fish strikes.</summary>
@@ -40,6 +39,9 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     /// <summary>Null in an ordinary room.</summary>
     public FishBattle? Battle { get; init; }
 
+    /// <summary>In a battle there are none but the prizes of the fish.</summary>
+    public FishRewards Rewards { get; } = new(server, type);
+
     public bool HasSeat => Battle is null && seats.Count(static seat => seat.Session is not null) < SeatMirror.Seats.Count;
 
     private RoomProperties Properties { get; } = new() { RoomId = id, RoomType = type, RoomMulti = 1 };
@@ -55,9 +57,6 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     private Random Random => server.Hub.Random;
 
     private DateTime Now => server.Now;
-
-    /// <summary>What the smallest bullet costs.</summary>
-    private long Bullet => PriceOf(1);
 
     private FishGameRules Rules => server.Rules;
 
@@ -82,12 +81,9 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             SeatHouse();
         Wake();
 
-        var purse = seat.Purse;
         session.Send(new FishRoomJoined([.. seats.Select(static one => one.Describe())], Properties, Jackpot.Value, seat.Describe()));
         session.Send(new FishCame(DescribeFish()));
-        session.Send(new FishItems(Items(seat)));
-        session.Send(new FreeTurns(purse.Envelopes));
-        session.Send(new FishSpins(purse.Spins, FishOdds.SpinPrizes(Bullet)));
+        Rewards.Describe(session);
     }
 
     /// <summary>Begins a battle. All pay the stake, and get the same coins to shoot with.</summary>
@@ -156,14 +152,10 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         if (fish.Kind.Type == FishKind.Jackpot)
             HitJackpotFish(session, fish, price);
         else if (server.Hub.Outcomes.Take<Catch>() is not null || Rules.Odds.Pays(fish.Kind, Random))
-            Catch(seat, fish, hit, price);
+            Pay(seat, fish, hit, price);
 
-        if (Battle is not null)
-            return;
-        if (FishOdds.WinsSpin(price, Bullet, Random))
-            session.Send(new FishSpinWon(++seat.Purse.Spins, FishOdds.SpinPrizes(Bullet)));
-        if (FishOdds.WinsEnvelope(price, Bullet, Random))
-            session.Send(new FreeTurnWon(++seat.Purse.Envelopes));
+        if (Battle is null)
+            Rewards.DrawFreeTurns(session, price);
     }
 
     /// <summary>An electric fish takes those near it along: together they pay what it would have paid alone.</summary>
@@ -186,7 +178,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             dead.Add(near.Id);
             prizes.Add(near.Kind.Multiple * shock.Price);
             sea.Remove(near);
-            Count(shock.Seat, near.Kind);
+            Rewards.Count(winner, near.Kind);
         }
 
         var prize = shock.Fish.Kind.Multiple * shock.Price;
@@ -215,44 +207,11 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         seat.Purse.Items[item - 1]--;
         seat.Rested[item - 1] = now + TimeSpan.FromSeconds(FishSettings.Items[item - 1].TimeCooldown);
         Tell(new FishItemUsed(seat.Account, item));
-        session.Send(new FishItems(Items(seat)));
+        session.Send(new FishItems(seat.DescribeItems()));
         if (item != 1)
             return;
         sea.Freeze(Now, effect);
         Tell(new IceFell(FishTime.Write(Now + effect)));
-    }
-
-    public void OpenChest(FishSession session)
-    {
-        var purse = session.Seat!.Purse;
-        if (!Rules.HasChests || purse.Energy < 1)
-            return;
-        var prize = FishOdds.ChestPrize(purse.Charged);
-        (purse.Energy, purse.Charged) = (0, 0);
-        purse.Balance += prize;
-        session.Send(new TreasurePaid(prize, purse.Balance, purse.Energy));
-    }
-
-    public void Spin(FishSession session)
-    {
-        var purse = session.Seat!.Purse;
-        if (purse.Spins == 0)
-            throw new RefusedException(Texts.NoFishTurns);
-        var prizes = FishOdds.SpinPrizes(Bullet);
-        var prize = prizes[Random.Next(prizes.Count)];
-        purse.Balance += prize;
-        session.Send(new FishSpinPlayed(prize, purse.Balance, --purse.Spins));
-    }
-
-    public void OpenEnvelope(FishSession session)
-    {
-        var purse = session.Seat!.Purse;
-        if (purse.Envelopes == 0)
-            throw new RefusedException(Texts.NoFishTurns);
-        var prizes = FishOdds.EnvelopePrizes(Bullet);
-        var prize = prizes[Random.Next(prizes.Count)];
-        purse.Balance += prize;
-        session.Send(new FreeTurnPlayed(prize, purse.Balance, --purse.Envelopes));
     }
 
     public void Describe(FishSession session) =>
@@ -296,20 +255,13 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         Note(seat, prize);
     }
 
-    private void Catch(FishSeat seat, SeaFish fish, HitText hit, long price)
+    private void Pay(FishSeat seat, SeaFish fish, HitText hit, long price)
     {
         var (session, prize) = (seat.Session!, fish.Kind.Multiple * price);
-        if (fish.Kind.Type == FishKind.GoldToad)
+        if (fish.Kind.Type == FishKind.Electric && Battle is null)
         {
-            seat.Purse.Balance += prize;
-            Tell(new MammonFishHit(seat.Account, seat.Purse.Balance, fish.Id, prize));
-            return;
-        }
-
-        sea.Remove(fish);
-        Count(seat, fish.Kind);
-        if (fish.Kind.Type == FishKind.Electric)
-        {
+            sea.Remove(fish);
+            Rewards.Count(session, fish.Kind);
             var key = $"{fish.Id}";
             shocks[key] = new(seat, fish, price, sea.PlaceOf(fish, Now));
             session.Send(new ElectricFishHit(fish.Id, key));
@@ -318,24 +270,31 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         }
 
         seat.Purse.Balance += prize;
-        Tell(new FishKilled(new KillText(fish.Id, hit.Gun, hit.Bullet).ToString(), seat.Account, seat.Purse.Balance, prize, Score(seat, prize)));
+        TellPrize(seat, fish, new(fish.Id, hit.Gun, hit.Bullet), prize);
+        if (fish.Kind.Type == FishKind.GoldToad)
+            return;
+        if (Battle is null)
+            Rewards.Count(session, fish.Kind);
         if (fish.Kind.Multiple >= GreatFish)
         {
             Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = 1, Reward = prize }));
             Note(seat, prize);
         }
-
-        if (Battle is not null || (fish.Kind.Type != FishKind.TreasureCrab && Random.Next(ItemChance) > 0))
-            return;
-        var item = Random.Next(FishSettings.Items.Count);
-        if (seat.Purse.Items[item] >= FishSettings.Items[item].MaxTotalItem)
-            return;
-        seat.Purse.Items[item]++;
-        session.Send(new FishItemTaken(Items(seat), item + 1));
     }
 
-    /// <summary>What the news of a kill tells beside the prize: the jackpot, or in a battle the killer's score.</summary>
-    private long Score(FishSeat seat, long prize) => Battle is null ? Jackpot.Value : seat.Score += prize;
+    /// <summary>Tells everybody what a fish has paid. The toad swims on; all others are gone with that.</summary>
+    private void TellPrize(FishSeat seat, SeaFish fish, KillText kill, long prize)
+    {
+        if (fish.Kind.Type == FishKind.GoldToad)
+        {
+            Tell(new MammonFishHit(seat.Account, seat.Balance, fish.Id, prize));
+            return;
+        }
+
+        sea.Remove(fish);
+        seat.Score += prize;
+        Tell(new FishKilled(kill.ToString(), seat.Account, seat.Balance, prize, Battle is null ? Jackpot.Value : seat.Score));
+    }
 
     private void End(FishBattle battle)
     {
@@ -353,25 +312,6 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         }
 
         isOver = true;
-    }
-
-    private void Count(FishSeat seat, FishKind kind)
-    {
-        var (session, purse) = (seat.Session!, seat.Purse);
-        if (Battle is null && !IsTrial && server.Event.Add(session.Account!, purse, type, kind.Multiple) is { } place)
-            session.Send(place);
-        purse.Caught[kind.Type] = purse.Caught.GetValueOrDefault(kind.Type) + 1;
-        if (purse.QuestLevel >= FishSettings.Quests.Count || FishSettings.Quests[purse.QuestLevel] is not { } quest || quest.FishType != kind.Type)
-            return;
-        if (++purse.QuestCatch < quest.Goal)
-        {
-            session.Send(new FishQuestsChanged(FishSettings.Progress(purse), FishSettings.Quests));
-            return;
-        }
-
-        (purse.QuestLevel, purse.QuestCatch) = (purse.QuestLevel + 1, 0);
-        purse.Balance += quest.Reward;
-        session.Send(new FishQuestDone(quest.Reward, purse.Balance, FishSettings.Progress(purse), FishSettings.Quests));
     }
 
     private void Note(FishSeat seat, long prize) => seat.Purse.Note(
@@ -441,6 +381,8 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var flight = Vector2.Distance(sea.PlaceOf(fish, Now)!.Value, gun) / BulletSpeed;
         var way = sea.PlaceOf(fish, Now, flight)!.Value - gun;
         var (price, bullet) = (PriceOf(seat.Gun), $"{seat.Number}.{++lastShot}");
+        if (seat.HouseBalance < price && Battle is not null)
+            return; // There, everybody has the same to shoot with.
         var pays = fish.Kind.Type is not (FishKind.Jackpot or FishKind.Electric) && Rules.Odds.Pays(fish.Kind, Random);
         seat.HouseBalance = seat.HouseBalance < price ? HouseCoins * PriceLevel : seat.HouseBalance - price;
 
@@ -457,16 +399,8 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         {
             if (!seats.Contains(seat) || sea.Find(fish.Id) is null)
                 return;
-            var prize = fish.Kind.Multiple * price;
-            seat.HouseBalance += prize;
-            if (fish.Kind.Type == FishKind.GoldToad)
-            {
-                Tell(new MammonFishHit(seat.Account, seat.HouseBalance, fish.Id, prize));
-                return;
-            }
-
-            sea.Remove(fish);
-            Tell(new FishKilled(new KillText(fish.Id, seat.Gun, bullet).ToString(), seat.Account, seat.HouseBalance, prize, Score(seat, prize)));
+            seat.HouseBalance += fish.Kind.Multiple * price;
+            TellPrize(seat, fish, new(fish.Id, seat.Gun, bullet), fish.Kind.Multiple * price);
         });
     }
 
@@ -500,10 +434,6 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     private IReadOnlyList<FishProperties> DescribeFish() => [.. sea.Fish.Select(fish => sea.Describe(fish, Now))];
 
     private long PriceOf(int gun) => Rules.GunPrices[gun - 1] * PriceLevel;
-
-    private static ItemModel Items(FishSeat seat) => seat.Session!.Purse.Items is [var ice, var fast, var aim, ..]
-        ? new() { AccountId = seat.Account, Item1Amount = ice, Item2Amount = fast, Item3Amount = aim }
-        : new();
 
     private sealed record Shock(FishSeat Seat, SeaFish Fish, long Price, Vector2? Place)
     {

@@ -62,4 +62,12 @@ internal sealed class FishSeat(int number, int account, string name)
         EnergyPointRate = Session is null ? 0 : Purse.Energy,
         SittingId = number,
     };
+
+    public ItemModel DescribeItems() => new()
+    {
+        AccountId = account,
+        Item1Amount = Purse.Items[0],
+        Item2Amount = Purse.Items[1],
+        Item3Amount = Purse.Items[2],
+    };
 }

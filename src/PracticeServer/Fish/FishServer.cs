@@ -235,9 +235,9 @@ public sealed class FishServer : ILinkServer, IHubService
         InRoom<KillAroundElectricFish>(static (room, session, request) => room.EndShock(session, request));
         InRoom(FishRequestCode.MST_CLIENT_INGAME_CHAT, static (room, session, request) => room.Say(session, request));
         InRoom(FishRequestCode.MST_CLIENT_UPDATE_ROOM_INFO, static (room, session, _) => room.Describe(session));
-        InRoom(FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN, static (room, session, _) => room.OpenEnvelope(session));
-        InRoom(FishRequestCode.MST_CLIENT_PLAY_NORMAL_FREETURN, static (room, session, _) => room.Spin(session));
-        InRoom(FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG, static (room, session, _) => room.OpenChest(session));
+        InRoom(FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN, static (room, session, _) => room.Rewards.OpenEnvelope(session));
+        InRoom(FishRequestCode.MST_CLIENT_PLAY_NORMAL_FREETURN, static (room, session, _) => room.Rewards.Spin(session));
+        InRoom(FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG, static (room, session, _) => room.Rewards.OpenChest(session));
     }
 
     private void Add(FishRequestCode code, Action<FishSession> handler) => requests.Add(code, (session, _) => handler(session));
