@@ -85,6 +85,10 @@ internal static class FishJourneys
         player.Click("ConfirmPopup/btnAccept");
         player.WaitUntilShown("UILobby");
         player.CheckMoney();
+        player.Click("UILobby/BGRimTop/BtnHistory");
+        player.Click("HistoryPopup/listButton/btnHistoryCash");
+        player.WaitUntil(() => player.TextOf("HistoryPopup/tabHistoryCash/record-table/Scroller/Content/Row/Element2").Contains(game.Name, StringComparison.Ordinal), "the portal's history names the game");
+        player.Picture("portal-history");
     }
 
     private static void UseAccount(Player player)

@@ -4,20 +4,21 @@ using HoaDang.PracticeServers.Fish;
 namespace HoaDang.Journeys;
 
 /// <summary>One of the two fish games, for journeys that go through either.</summary>
+/// <param name="Name">As the portal calls it.</param>
 /// <param name="Button">Opens it in the lobby.</param>
 /// <param name="PurseName">Under which accounts keep their hunting.</param>
 /// <param name="Shop">Leads from its lobby to the shop where coins are brought in.</param>
 /// <param name="ShopBack">The same where they are taken back.</param>
 /// <param name="ServerOf">Its own server at a place.</param>
-internal sealed record FishingGame(string Button, string PurseName, string Shop, string ShopBack, Func<PracticeServer, object> ServerOf)
+internal sealed record FishingGame(string Name, string Button, string PurseName, string Shop, string ShopBack, Func<PracticeServer, object> ServerOf)
 {
     /// <summary>"Cá Kiếm".</summary>
     public static FishingGame Flat { get; } = new(
-        "btnPlayRoom5", "Fish2D", "GroupButton/BtnShopCashIn/btnShopCashIn", "GroupButton/BtnShopCashOut/btnShopCashOut", static server => server.Fish2D);
+        "Cá Kiếm", "btnPlayRoom5", "Fish2D", "GroupButton/BtnShopCashIn/btnShopCashIn", "GroupButton/BtnShopCashOut/btnShopCashOut", static server => server.Fish2D);
 
     /// <summary>"Tiểu Long Ngư".</summary>
     public static FishingGame Deep { get; } = new(
-        "btnPlayRoom9", "Fish3D", "Avatar/imgBoxMoney/ButtonAdd", "Avatar/imgBoxMoneyGame/ButtonAdd", static server => server.Fish3D);
+        "Tiểu Long Ngư", "btnPlayRoom9", "Fish3D", "Avatar/imgBoxMoney/ButtonAdd", "Avatar/imgBoxMoneyGame/ButtonAdd", static server => server.Fish3D);
 
     public FishServer Server(Player player) => (FishServer)ServerOf(player.Place.Server);
 

@@ -63,13 +63,15 @@ public sealed class FishWaiting(Node root, FishVisit visit, Action left) : View(
 
     private void ShowPlayers(IReadOnlyList<string> names)
     {
+        var me = visit.Portal.Session.Account.Value;
         for (var i = 0; i < players.Length; i++)
         {
             players[i].Active = i < names.Count;
             if (i >= names.Count)
                 continue;
             players[i].Get<Label>("nameText").Text = names[i];
-            players[i].Get<Image>("mark/avata").Show($"{visit.Profile.Package}:fisher_{i + 1}");
+            // The server tells only names: the others get faces that aren't the player's.
+            players[i].Get<Image>("mark/avata").Show(visit.Profile.FaceOf(me.AccountId + (names[i] == me.NickName ? 0 : i + 1)));
         }
     }
 }
