@@ -301,7 +301,7 @@ public abstract class FishTests : IAsyncDisposable
             if (i % 4 == 0)
                 clock.Advance(TimeSpan.FromSeconds(1));
             while (hunter.TryTake(FishServerCode.MST_SERVER_CREATE_FISH) is { } came)
-                seen = new(FishCame.Read(came).Fish.Where(static fish => fish.FishType < FishKind.Jackpot));
+                seen = new(FishCame.Read(came).Fish.Where(static fish => fish.FishType != FishKind.Jackpot));
             hunter.Clear();
             if (seen.Count == 0)
                 continue;
