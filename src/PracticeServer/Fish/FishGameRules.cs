@@ -13,7 +13,7 @@ public sealed class FishGameRules(GAME_CODE game, string purseName)
         Crowd = 50,
         GunPrices = [100, 200, 300, 500, 700, 800, 1_000],
         GunCorner = new(210, 280),
-        PrizeFish = [new(FishKind.JackpotFish, TimeSpan.FromSeconds(60))],
+        PrizeFish = [new(FishKind.JackpotFish, TimeSpan.FromSeconds(75))],
         HasChests = true,
     };
 
@@ -26,7 +26,7 @@ public sealed class FishGameRules(GAME_CODE game, string purseName)
         GunCorner = new(255, 280),
         PrizeFish =
         [
-            new(FishKind.JackpotFish, TimeSpan.FromSeconds(60)),
+            new(FishKind.JackpotFish, TimeSpan.FromSeconds(75)),
             new(FishKind.Crab, TimeSpan.FromSeconds(110)),
             new(FishKind.Toad, TimeSpan.FromSeconds(10)),
         ],
@@ -49,7 +49,7 @@ public sealed class FishGameRules(GAME_CODE game, string purseName)
     /// <summary>How far the guns stand from the middle of the room.</summary>
     public required Vector2 GunCorner { get; init; }
 
-    /// <summary>Those that come by themselves, and when they do so for the first time.</summary>
+    /// <summary>Those that come by themselves, and when they do so for the first time: never just as a wave begins.</summary>
     public required IReadOnlyList<(FishKind Kind, TimeSpan FirstVisit)> PrizeFish { get; init; }
 
     /// <summary>Whether shots fill a charge that opens treasure chests.</summary>
