@@ -1,9 +1,14 @@
+using System.Numerics;
+using HoaDang.Games.Fish.Core;
+using HoaDang.Games.Fish.Shell;
 using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Fish;
 using HoaDang.PracticeServers.Login;
+using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
+using Catch = HoaDang.PracticeServers.Fish.Catch;
 
 namespace HoaDang.Journeys;
 
@@ -21,6 +26,8 @@ internal static class FishJourneys
         new("fishing-cut", "the trial room; the hub's link breaks while bullets fly, then the fish server's", player => FishCut(player, FishingGame.Flat)),
         new("fishing-deep-cut", "the same with the fish in depth", player => FishCut(player, FishingGame.Deep)),
         new("fishing-alone", "the trial room goes on without a link; the lobby needs one again", FishAlone),
+        new("fishing-all-cut", "both links break at once while bullets fly", FishAllCut),
+        new("fishing-asleep", "the computer sleeps for a minute in a room; somebody else sees the same fish", FishAsleep),
         new("fishing-sockets", "a room over real sockets, with packages that are fetched", FishOnline) { Online = true },
         new("fishing-battle", "called to a battle; away from the first, to the end of the second", player => Fight(player, FishingGame.Flat)),
         new("fishing-deep-battle", "the same with the fish in depth", player => Fight(player, FishingGame.Deep)),
@@ -236,6 +243,82 @@ internal static class FishJourneys
         player.WaitForText(TrialCoins, Money.Format(Purse(player).Balance));
 
         long Coins() => Money.TryParse(player.TextOf(TrialCoins), out var coins) ? coins : 0;
+    }
+
+    private static void FishAllCut(Player player)
+    {
+        var (play, shots) = (EnterRoom(player, "ThuyenGiay"), 0);
+        player.Hub.Run(() => player.Hub.After(8.3.Seconds(), () =>
+        {
+            shots = play.Me.Shots;
+            player.Hub.Mishaps.CutLinks();
+            FishingGame.Flat.Server(player).CutLinks();
+        }));
+        player.Wait(8.Seconds());
+        player.WaitUntilShown("CommandPopup");
+        player.Picture("cut");
+        player.WaitUntil(() => player.IsLoggedIn, "the hub is back");
+        CheckShots(player, shots);
+        player.CloseMessage();
+        player.WaitUntilShown("UILobby");
+        player.CheckMoney();
+        player.Wait(20.Seconds()); // What still waits for an answer gives up.
+        player.CheckMoney();
+
+        player.Click("btnPlayRoom5");
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
+        player.Click("Content/btnPlayRoom1");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+    }
+
+    private static void FishAsleep(Player player)
+    {
+        using var friend = player.OnAnotherDevice();
+        var (play, same) = (EnterRoom(player, "ThuyenGiay"), EnterRoom(friend, "HoaSen"));
+        player.Wait(5.Seconds());
+        friend.Wait(60.Seconds()); // Without a frame of the other's.
+        player.Wait(1.Seconds());
+        player.Picture("awake");
+        CompareFish();
+        player.Wait(20.Seconds());
+        friend.Wait(0.05.Seconds());
+        CompareFish();
+        CheckShots(player, play.Me.Shots);
+        CheckShots(friend, same.Me.Shots);
+
+        player.Click("boxButton/Group/btnBack");
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
+
+        void CompareFish()
+        {
+            friend.Wait(0.02.Seconds());
+            var pairs = play.School.Fish.Where(static fish => fish.CanMove).Select(fish => (Mine: fish, Other: same.School.Find(fish.Id))).ToArray();
+            if (pairs.Length < 10 || pairs.Any(pair => pair.Other is null || Vector2.Distance(Place(play, pair.Mine), Place(same, pair.Other)) > 15))
+                throw new DrivingException("The two don't see the same fish.");
+        }
+
+        static Vector2 Place(RoomPlay room, FishEntity fish) => SeatMirror.Apply(room.Me.Number, fish.Position);
+    }
+
+    /// <summary>Enters the first room, and lets the gun shoot by itself.</summary>
+    private static RoomPlay EnterRoom(Player player, string name)
+    {
+        LoginJourneys.EnterLobby(player, name);
+        player.Click("btnPlayRoom5");
+        player.Click("Content/btnPlayRoom1");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+        player.Click("imgBoxListBtn/btnShowList");
+        player.Click("boxButton/Group/btnAuto");
+        return player.Portal.Stage.Root.AllBelow<FishVisit>().Single().Rooms.Play!;
+    }
+
+    /// <summary>Each shot was charged once.</summary>
+    private static void CheckShots(Player player, int shots)
+    {
+        if (shots == 0 || Purse(player).Charged != shots * 100)
+            throw new DrivingException($"{shots} shots have cost {Purse(player).Charged}.");
     }
 
     private static void FishOnline(Player player)

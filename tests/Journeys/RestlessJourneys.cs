@@ -104,6 +104,8 @@ internal static class RestlessJourneys
             return;
         if (random.Next(10) == 0)
             player.Hub.Outcomes.Add(new Catch());
+        if (random.Next(30) == 0)
+            (random.Next(2) == 0 ? FishingGame.Flat : FishingGame.Deep).Server(player).CutLinks();
         for (var shots = random.Next(6); shots > 0; shots--)
         {
             player.Click(new(random.Next(-500, 500), random.Next(-200, 300)), "the sea");
