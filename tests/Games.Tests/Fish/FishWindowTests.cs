@@ -109,6 +109,36 @@ public sealed class FishWindowTests : IAsyncDisposable
     }
 
     [Fact]
+    public void CoinsCanAlwaysBeTakenBack()
+    {
+        Enter(GAME_CODE.DEZU_VIVIZE_2);
+        app.Portal.Config.Change(static known => known with { Features = known.Features with { BanCaChangeGoldFeature = FEATURE_STATUS.Close } });
+        Assert.False(player.Find("GroupButton/BtnShopCashIn")!.Shown);
+        player.Click("Avatar/imgBoxMoney/ButtonAdd");
+        Assert.Equal(app.Portal.Texts.Get("LOCK_FUNTION"), player.TextOf("CommandPopup/content"));
+        player.Click("CommandPopup/btnClose");
+        foreach (var button in new[] { "Avatar/imgBoxMoneyGame/ButtonAdd", "BtnShopCashOut/btnShopCashOut" })
+        {
+            player.Click(button);
+            Assert.True(player.Find("ShopPopup/ListBtnCastIn/TabCashOut")!.Get<Toggle>().IsOn);
+            player.Click("ShopPopup/btnClose");
+            player.WaitUntilHidden("ShopPopup");
+        }
+    }
+
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void ABadgeGoesWithAHigherVipLevel(int level, bool hasBadge)
+    {
+        app.Portal.Session.Vip.Value = new() { CurrentVipLevel = level };
+        Enter(GAME_CODE.DEZU_VIVIZE_2);
+        Assert.Equal($"VIP {level}", player.TextOf("BoxVip/TextVip"));
+        Assert.Equal(hasBadge, player.Find("BoxVip/iconVip")!.Shown);
+        Check();
+    }
+
+    [Fact]
     public void WordsInTheLobbyStandForThemselvesTheNewestFirst()
     {
         const string first = "<color=#ff0000>Admin</color>: hello";

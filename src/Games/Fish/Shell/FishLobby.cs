@@ -61,6 +61,7 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
             });
         }
 
+        Follow(portal.Config.Known, known => Node.Get("GroupButton/BtnShopCashIn").Active = known?.Features.BanCaChangeGoldFeature != FEATURE_STATUS.Close);
         Follow(portal.Session.Mails, mails =>
         {
             Node.Get("btnMail/background").Active = mails.Unread > 0;
@@ -106,7 +107,6 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         Click("boxBtnTop/btnQuest", TakeGift);
         Click("boxBtnTop/btnSpin", windows.ShowSpin);
         Click("GroupButton/BtnShopCashIn/btnShopCashIn", CanChangeCoins, () => windows.ShowShop());
-        Node.Get("GroupButton/BtnShopCashIn").Active = CanChangeCoins(Features) != FEATURE_STATUS.Close;
         Click("GroupButton/BtnShopCashOut/btnShopCashOut", TakeCoinsBack);
         if (visit.Profile.PursesHaveButtons)
         {
