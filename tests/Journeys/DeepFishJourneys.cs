@@ -115,7 +115,12 @@ internal static class DeepFishJourneys
         while (!until())
         {
             FishEntity? fish = null;
-            player.WaitUntil(() => (fish = play.School.Fish.FirstOrDefault(one => one.Type == kind && one.CanMove && one.IsWithin(450, 200))) is not null, $"a fish of kind {kind} is in sight");
+            player.WaitUntil(() =>
+            {
+                play.Stay(); // Who doesn't shoot for a minute is asked whether he is still there.
+                fish = play.School.Fish.FirstOrDefault(one => one.Type == kind && one.CanMove && one.IsWithin(450, 200));
+                return fish is not null;
+            }, $"a fish of kind {kind} is in sight");
             player.Hub.Outcomes.Add(new Catch());
             player.Click(fish!.PositionAfter(0.5f), "a fish");
             player.Wait(0.7.Seconds());

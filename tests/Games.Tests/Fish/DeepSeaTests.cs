@@ -91,7 +91,7 @@ public sealed class DeepSeaTests
 
             school.Clear();
             stage.Step();
-            Assert.DoesNotContain(space.Models, static model => model.Shown);
+            Assert.False(body.Shown);
         }
     }
 

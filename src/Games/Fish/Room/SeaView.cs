@@ -18,6 +18,7 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
     private readonly Sprite[] bullets = [.. Enumerable.Range(1, profile.Guns).Select(gun => root.Stage.Sprites.Get($"{profile.Package}:bullet{gun}"))];
     private readonly Node fish = root.AddChild("FishContainerContainer");
     private readonly Node shots = root.AddChild("BulletContainer");
+    private readonly Node sums = root.AddChild("Scores");
     private readonly Dictionary<string, string> paths = [];
     private Node? mark;
 
@@ -48,10 +49,10 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
         return path;
     }
 
-    private T Spawn<T>(string template, Vector2 place, Func<ObjectPool, T> make)
+    private T Spawn<T>(string template, Vector2 place, Func<ObjectPool, T> make, Node? layer = null)
         where T : Component
     {
-        var node = pool.Spawn(Path(template), shots, place);
+        var node = pool.Spawn(Path(template), layer ?? shots, place);
         return node.Find<T>() ?? node.Add(make(pool));
     }
 
@@ -77,7 +78,7 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
         if (won.Bursts && profile.SilentKinds.Contains(won.Type))
             return;
 
-        Spawn("Score", won.Place, pool => new ScoreView(pool, profile)).Show(won.Prize);
+        Spawn("Score", won.Place, pool => new ScoreView(pool, profile), sums).Show(won.Prize);
         if (won.Winner is not { } winner)
             return;
         var isBurst = won.Type >= FishKind.Jackpot;

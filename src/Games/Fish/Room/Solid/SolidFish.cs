@@ -21,7 +21,17 @@ internal sealed class SolidFish
     private const float TurnTime = 0.4f;
 
     private const float SlowestTurn = 500;
+
+    private const float LongestBreath = 7;
+
+    /// <summary>Shorter ones have too little air to be seen.</summary>
+    private const float LeastWithBubbles = 80;
     private const float DeathTime = 1;
+
+    /// <summary>So long after its death it begins to fade.</summary>
+    private const float FadeTime = 0.4f;
+
+    private const float IceTime = 0.2f;
 
     /// <summary>Fish look a little away from the viewer: so their flank and their back are seen.</summary>
     private const float Lean = 0.24f;
@@ -40,6 +50,7 @@ internal sealed class SolidFish
     private static readonly Vector2 SmallestIce = new(76, 54);
 
     private readonly SolidKinds kinds;
+    private readonly Bubbles bubbles;
     private readonly Model shadow;
     private readonly Model body;
     private readonly Model cover;
@@ -48,11 +59,17 @@ internal sealed class SolidFish
     private int hits;
     private float hitAge;
     private float deathAge;
-    private float iceAge;
+
+    /// <summary>How far ice has closed around it, from 0 to 1.</summary>
+    private float ice;
+
     private float phase;
 
     /// <summary>Seconds in which it has swum; no two fish do so in quite the same way.</summary>
     private float mood;
+
+    /// <summary>Seconds until it breathes out again.</summary>
+    private float breath;
 
     /// <summary>From 1 to 0 after a hit.</summary>
     private float fright;
@@ -66,9 +83,9 @@ internal sealed class SolidFish
     /// <summary>0 with the head to the right, 1 with the head to the left.</summary>
     private float side;
 
-    public SolidFish(List<Model> models, SolidKinds kinds)
+    public SolidFish(List<Model> models, SolidKinds kinds, Bubbles bubbles)
     {
-        this.kinds = kinds;
+        (this.kinds, this.bubbles) = (kinds, bubbles);
         (shadow, body, cover) = (new(kinds.Plate), new(kinds.Plate), new(kinds.Plate));
         models.AddRange([shadow, body, cover]);
     }
@@ -76,8 +93,8 @@ internal sealed class SolidFish
     public void Show(FishEntity shown)
     {
         (fish, kind, hits) = (shown, null, shown.Hits);
-        (hitAge, deathAge, iceAge, fright, phase, mood) = (1, 0, 0, 0, shown.Id * 0.37f % 1, shown.Id * 2.3f % 20);
-        side = shown.Place.Heading.X < 0 ? 1 : 0;
+        (hitAge, deathAge, ice, fright, phase, mood) = (1, 0, 0, 0, shown.Id * 0.37f % 1, shown.Id * 2.3f % 20);
+        (side, breath) = (shown.Place.Heading.X < 0 ? 1 : 0, mood % LongestBreath);
     }
 
     /// <summary>Moves on; false when the fish is gone.</summary>
@@ -98,9 +115,14 @@ internal sealed class SolidFish
         if (fish.Hits != hits)
             (hits, hitAge, fright) = (fish.Hits, 0, 1);
         hitAge += sea.Time;
-        iceAge = sea.IsFrozen ? iceAge + sea.Time : 0;
+        ice = Math.Clamp(ice + ((sea.IsFrozen ? 1 : -1) * sea.Time / IceTime), 0, 1);
         if (fish.Status == FishStatus.PLAY_ANIMTION_DIE)
+        {
+            if (deathAge == 0)
+                bubbles.Rise(body.Position, 6, kind.Length / 2);
             deathAge = MathF.Min(deathAge + sea.Time, DeathTime);
+        }
+
         if (fish.IsSolid && !sea.IsFrozen)
         {
             Follow(fish, kind);
@@ -143,6 +165,14 @@ internal sealed class SolidFish
         phase = (phase + (time * (pace + (1.5f * fright)))) % 1;
         shadow.Sway = body.Sway = like.Length * like.Style.Sway * (1 + (0.2f * MathF.Sin(mood)) + (0.4f * fright));
 
+        breath -= time;
+        if (breath < 0)
+        {
+            breath = LongestBreath * (0.6f + (0.4f * MathF.Sin(mood)));
+            if (like.Length > LeastWithBubbles)
+                bubbles.Rise(body.Position + Vector3.Transform(new(like.Length * 0.45f, 0, 0), body.Rotation), 3, 16);
+        }
+
         // One that swims nearly straight up or down keeps its side.
         var wanted = MathF.Abs(way.X) < 0.15f ? MathF.Round(side) : way.X < 0 ? 1 : 0;
         var step = time / MathF.Max(TurnTime, like.Length / SlowestTurn);
@@ -168,14 +198,15 @@ internal sealed class SolidFish
         shadow.Bend = body.Bend = curve;
         shadow.SwayPhase = body.SwayPhase = phase;
         shadow.Scale = body.Scale = new((0.96f + (shown.Id % 5 * 0.02f)) * (1 - (0.4f * deathAge)));
-        body.Mesh = Vector3.Transform(Vector3.UnitZ, rotation).Z < 0 ? like.Left : like.Right;
+        // While it fades, it is drawn from front to back: so its far side doesn't shine through.
+        body.Mesh = Vector3.Transform(Vector3.UnitZ, rotation).Z < 0 == deathAge < FadeTime ? like.Left : like.Right;
     }
 
     private void Paint(in SeaState sea)
     {
         // Where a bullet has hit it, it turns red at once, and back after a moment.
         var hurt = 1 - Math.Clamp(MathF.Abs((hitAge * 8) - 2) - 1, 0, 1);
-        var rest = 1 - Math.Clamp((deathAge - 0.4f) / 0.6f, 0, 1);
+        var rest = 1 - Math.Clamp((deathAge - FadeTime) / (DeathTime - FadeTime), 0, 1);
         var isShocked = sea.Spark != SeaState.Calm;
         body.Tint = (isShocked ? Numb : Color.White.Towards(Hurt, hurt)).Fade(rest);
         body.Glow = isShocked ? Sparks[sea.Spark % Sparks.Length] : Color.Black.Towards(Blood, hurt);
@@ -186,7 +217,7 @@ internal sealed class SolidFish
     private void Cover(FishEntity shown, in SeaState sea)
     {
         var discharges = deathAge > 0 && shown.Type == FishKind.Electric && sea.Spark != SeaState.Calm;
-        cover.Shown = sea.IsFrozen || discharges;
+        cover.Shown = ice > 0 || discharges;
         if (discharges)
         {
             cover.Material = kinds.Ring;
@@ -195,13 +226,13 @@ internal sealed class SolidFish
             cover.Scale = new(260 * (1 + (0.12f * (sea.Spark % 2))));
             cover.Tint = body.Tint with { R = 255, G = 255, B = 255 };
         }
-        else if (sea.IsFrozen)
+        else if (ice > 0)
         {
             cover.Material = kinds.Ice;
             cover.Position = body.Position;
             cover.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Asin(way.Y) * MathF.CopySign(1, 0.5f - side));
-            cover.Scale = new(Vector2.Max(shown.Kind.Size * 1.35f, SmallestIce) * MathF.Min(1, 0.7f + (2 * iceAge)), 1);
-            cover.Tint = Color.White.Fade(iceAge * 8);
+            cover.Scale = new(Vector2.Max(shown.Kind.Size * 1.35f, SmallestIce) * (sea.IsFrozen ? 0.7f + (0.3f * ice) : 1.25f - (0.25f * ice)), 1);
+            cover.Tint = Color.White.Fade(ice);
         }
     }
 

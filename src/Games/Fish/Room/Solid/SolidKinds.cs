@@ -24,6 +24,7 @@ public sealed class SolidKinds
             .Select(static name => name[Skins.Length..])
             .ToDictionary(static kind => kind, kind => (Skin: Picture(Skins + kind), Shadow: Picture($"shadows/{kind}")));
         Ice = new() { Picture = Picture("ice_fish"), Shine = 0 };
+        Bubble = new() { Picture = Picture("bubble"), Shine = 0 };
         Ring = new() { Picture = Picture("shock_ring"), Shine = 0 };
         making = Task.Run(() => SolidPicture.ReadAll(file).Select(shape => (Kind: int.Parse(shape.Key, CultureInfo.InvariantCulture), shape.Value, Pictures: pictures[shape.Key]))
             .ToDictionary(static one => one.Kind, static one => SolidKind.Make(SwimStyle.Of(one.Kind), one.Value, one.Pictures.Skin, one.Pictures.Shadow)));
@@ -42,6 +43,8 @@ public sealed class SolidKinds
 
     /// <summary>Flickers around an electric fish that discharges.</summary>
     public Material Ring { get; }
+
+    public Material Bubble { get; }
 
     /// <summary>Ends when all bodies are there.</summary>
     public Task Made => making;

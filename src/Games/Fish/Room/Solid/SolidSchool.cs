@@ -24,6 +24,7 @@ public sealed class SolidSchool(Node root, School school, SolidKinds kinds) : Vi
 
     private readonly List<SolidFish> swimming = [];
     private readonly Stack<SolidFish> waiting = [];
+    private Bubbles? bubbles;
     private float shockTime;
 
     protected override void OnCreated()
@@ -31,6 +32,7 @@ public sealed class SolidSchool(Node root, School school, SolidKinds kinds) : Vi
         space.Camera.Position = new(0, 0, -Protocol.Fish.RoadPlace.EyeDistance);
         space.Camera.Perspective = true;
         Node.Add(space);
+        bubbles = new(space.Models, kinds);
         Hear(school.Came, Show);
         foreach (var one in school.Fish)
         {
@@ -43,6 +45,7 @@ public sealed class SolidSchool(Node root, School school, SolidKinds kinds) : Vi
     {
         var time = (float)Clock.GameDelta.TotalSeconds;
         space.CausticsTime += time;
+        bubbles!.Move(time);
         shockTime = school.IsShocked ? shockTime + time : 0;
         var now = new SeaState(time, school.IsFrozen, school.IsShocked ? (int)(shockTime / SparkTime) : SeaState.Calm);
         for (var i = swimming.Count - 1; i >= 0; i--)
@@ -58,7 +61,7 @@ public sealed class SolidSchool(Node root, School school, SolidKinds kinds) : Vi
     private void Show(FishEntity fish)
     {
         if (!waiting.TryPop(out var shown))
-            shown = new(space.Models, kinds);
+            shown = new(space.Models, kinds, bubbles!);
         shown.Show(fish);
         swimming.Add(shown);
     }
