@@ -47,6 +47,7 @@ internal sealed class SolidFish
     private static readonly Color[] Sparks = [Color.Parse("#1638B2"), Color.Parse("#3781D2"), Color.Parse("#7FA8D0")];
 
     private static readonly Vector2 ShadowShift = new(7, -15);
+    private static readonly Vector2 IceShare = new(1.35f, 1.5f);
     private static readonly Vector2 SmallestIce = new(76, 54);
 
     private readonly SolidKinds kinds;
@@ -231,7 +232,7 @@ internal sealed class SolidFish
             cover.Material = kinds.Ice;
             cover.Position = body.Position;
             cover.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Asin(way.Y) * MathF.CopySign(1, 0.5f - side));
-            cover.Scale = new(Vector2.Max(shown.Kind.Size * 1.35f, SmallestIce) * (sea.IsFrozen ? 0.7f + (0.3f * ice) : 1.25f - (0.25f * ice)), 1);
+            cover.Scale = new(Vector2.Max(shown.Kind.Size * IceShare, SmallestIce) * (sea.IsFrozen ? 0.7f + (0.3f * ice) : 1.25f - (0.25f * ice)), 1);
             cover.Tint = Color.White.Fade(ice);
         }
     }
