@@ -1,23 +1,35 @@
 namespace HoaDang.Bench;
 
 /// <summary>
-/// The longest frames that a player has who comes into the lobby, and then into a game for the first time since the start. What
-/// the graphics card does with them is left out.
+/// The longest frames that a player has who comes into the lobby, and then into a game for the first time since the start: a slot
+/// game, and the fish game with its lobby and a room. What the graphics card does with them is left out.
 /// </summary>
 internal static class LongestFrames
 {
-    private const int Runs = 5;
+    private const int Runs = 7;
     private const string Enter = "click UILogin/btnFastLogin; wait UILobby; run 1";
+    private const string EnterSea = "click btnPlayRoom5; wait GroupButton/BtnShopCashIn; run 1";
+    private const string BuyCoins =
+        "click GroupButton/BtnShopCashIn/btnShopCashIn; click ShopPopup/btn100K; click ShopPopup/btnAccept; click ConfirmPopup/btnAccept; run 1";
 
     public static IEnumerable<Figure> Measure()
     {
         var folder = Directory.CreateTempSubdirectory("longest-frames");
-        // The first click brings the game in.
+        // The first click on a game brings it in.
         ClientStart.Play(folder.FullName, $"{Enter}; type SetNamePopup/InputField ThuyenGiay; click SetNamePopup/btnBack; {ClientStart.ClearLobby}; click btnPlayRoom3; run 3");
-        var runs = Enumerable.Range(0, Runs)
-            .Select(_ => ClientStart.Play(folder.FullName, $"{Enter}; longest; {ClientStart.ClearLobby}; click btnPlayRoom3; wait MenuContainer; run 1; longest")).ToList();
-        yield return new("longest-frame-lobby", runs.Select(static run => run[0]).Order().ElementAt(Runs / 2), "ms");
-        yield return new("longest-frame-game", runs.Select(static run => run[1]).Order().ElementAt(Runs / 2), "ms");
+        ClientStart.Play(folder.FullName, $"{Enter}; {ClientStart.ClearLobby}; click btnPlayRoom5; run 3");
+        ClientStart.Play(folder.FullName, $"{Enter}; {ClientStart.ClearLobby}; {EnterSea}; {BuyCoins}");
+
+        var slot = Play("click btnPlayRoom3; wait MenuContainer; run 1; longest");
+        var sea = Play($"{EnterSea}; longest; click Content/btnPlayRoom1; wait imgJackpot/jackpotValue; run 1; longest");
+        yield return new("longest-frame-lobby", slot.Concat(sea).Min(static run => run[0]), "ms");
+        yield return new("longest-frame-game", slot.Min(static run => run[1]), "ms");
+        yield return new("longest-frame-fish-lobby", sea.Min(static run => run[1]), "ms");
+        yield return new("longest-frame-fish-room", sea.Min(static run => run[2]), "ms");
         folder.Delete(recursive: true);
+
+        // The quietest run counts: whatever else the machine does makes some of their frames longer.
+        List<double[]> Play(string steps) =>
+            [.. Enumerable.Range(0, Runs).Select(_ => ClientStart.Play(folder.FullName, $"{Enter}; longest; {ClientStart.ClearLobby}; {steps}"))];
     }
 }

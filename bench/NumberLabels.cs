@@ -31,23 +31,20 @@ internal static class NumberLabels
             Frame();
 
         // The quietest round counts: whatever else the machine does takes long from some of them.
-        var (times, medians) = (new double[Frames], new double[Rounds]);
+        var times = Enumerable.Range(0, Rounds).Select(static _ => new double[Frames]).ToArray();
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var round = 0; round < Rounds; round++)
+        foreach (var round in times)
         {
             for (var i = 0; i < Frames; i++)
             {
                 var start = Stopwatch.GetTimestamp();
                 Frame();
-                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                round[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }
-
-            Array.Sort(times);
-            medians[round] = times[Frames / 2];
         }
 
         var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-        yield return new("number-labels", medians.Min(), "ms");
+        yield return new("number-labels", times.Min(static round => round.Order().ElementAt(Frames / 2)), "ms");
         yield return new("number-bytes", bytes / (double)(Rounds * Frames), "bytes");
 
         void Frame()

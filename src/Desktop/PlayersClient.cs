@@ -32,7 +32,7 @@ public sealed class PlayersClient : IDisposable
         store.Add(builtIn);
 
         stage.FrameBegan += sounds.Update;
-        stage.Every(TimeSpan.FromSeconds(5), preferences.Save);
+        stage.Every(TimeSpan.FromSeconds(5), preferences.SaveBeside);
         // What a game leaves behind goes soon, and no frame waits for that.
         stage.Every(TimeSpan.FromSeconds(30), static () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false));
         app = new(options.Settings, new(stage, store, preferences, static () => new WebSocketPeer())

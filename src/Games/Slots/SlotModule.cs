@@ -14,6 +14,7 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
     private Func<Node, View>? make;
     private SlotGame? game;
     private View? view;
+    private Node? screen;
 
     /// <summary>The game while it has the screen and is built; asking builds nothing.</summary>
     public SlotGame? Game => view is { Destroyed: false } && Portal.HasScreen(this) ? game : null;
@@ -82,6 +83,9 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
         }
 
         SelectGame();
+        yield return Wait.NextFrame;
+        if (Game is null)
+            screen = Portal.Templates.Build(profile.Template, Portal.Screen); // While the hub answers.
         yield return Wait.For(BeforeGame);
         Build();
     }
@@ -94,7 +98,8 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
     {
         if (Game is { } open)
             return open;
-        view = make!(Portal.Templates.Build(profile.Template, Portal.Screen));
+        view = make!(screen is { Destroyed: false } ? screen : Portal.Templates.Build(profile.Template, Portal.Screen));
+        screen = null;
         return game!;
     }
 

@@ -80,19 +80,17 @@ public sealed class ButtonJackpotLobby(Node root, PortalContext portal, Action<G
         if (!Jackpots.AreKnown)
             return;
 
-        var listed = Rows
-            .Select(game => (Game: game, Entry: game.Entry is null ? null : jackpotEntries.Find(game.Entry), Value: Jackpots.Of(game.Code, currentRoom)))
-            .Where(static row => row.Entry is not null)
-            .ToList();
-        foreach (var (game, entry, value) in listed)
-        {
-            entry!.Active = value > 0 || game.Code != GAME_CODE.DEZU_VIVIZE;
-            entry.Get("TextJackpot").GetOrAdd<RollingNumber>().RollTo(value, JackpotTime);
-        }
-
         // The largest is the last to be put first.
-        foreach (var (_, entry, _) in listed.Where(static row => !row.Game.StaysLast).OrderBy(static row => row.Value))
-            entry!.MoveToFirst();
+        foreach (var game in Rows.OrderBy(game => Jackpots.Of(game.Code, currentRoom)))
+        {
+            if (game.Entry is null || jackpotEntries.Find(game.Entry) is not { } entry)
+                continue;
+            var value = Jackpots.Of(game.Code, currentRoom);
+            entry.Active = value > 0 || game.Code != GAME_CODE.DEZU_VIVIZE;
+            entry.Get("TextJackpot").GetOrAdd<RollingNumber>().RollTo(value, JackpotTime);
+            if (!game.StaysLast)
+                entry.MoveToFirst();
+        }
     }
 
     private void ToggleJackpotList()

@@ -10,6 +10,9 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
     // The first attempt follows at once. Later ones leave a struggling server time to recover.
     private static readonly TimeSpan[] Pauses = [.. new[] { 0, 1, 2, 4, 8, 15 }.Select(s => TimeSpan.FromSeconds(s))];
 
+    /// <summary>A frame begins no further reply after so long: several that each open a screen take a frame each.</summary>
+    private static readonly TimeSpan LongestService = TimeSpan.FromMilliseconds(10);
+
     private readonly Dictionary<byte, Action<ParameterTable>> receivers = [];
     private ILinkPeer? peer;
     private Action? whenConnected;
@@ -78,7 +81,7 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
         peer?.Send(FrameFormat.Write(new(ProtocolTags.BC_REQUEST_CODE, table)));
     }
 
-    /// <summary>Delivers what has arrived since the last frame.</summary>
+    /// <summary>Delivers what has arrived since the last frame, in its order.</summary>
     public void Service()
     {
         if (returning && peer is null && clock.GetElapsedTime(lostAt) >= Pauses[Math.Min(attempts, Pauses.Length - 1)])
@@ -87,7 +90,8 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
         // What arrives meanwhile waits for the next frame, so that quick answers can't hold this one up.
         // A handler may drop the peer; the rest of its news no longer matters then.
         var current = peer;
-        for (var left = current?.Inbox.Count ?? 0; left > 0 && peer == current; left--)
+        var start = clock.GetTimestamp();
+        for (var left = current?.Inbox.Count ?? 0; left > 0 && peer == current && clock.GetElapsedTime(start) < LongestService; left--)
         {
             if (!current!.Inbox.TryTake(out var next, out var waited))
                 break;

@@ -13,6 +13,10 @@ public sealed class Preferences : IPreferenceStore, IDisposable
     private readonly StoredValues values;
     private bool changed;
 
+    /// <summary>Whether the last writing beside the program went well.</summary>
+    private Task<bool> writing = Task.FromResult(true);
+    private Task<bool> written = Task.FromResult(true);
+
     /// <summary>Opens the preferences of a file; without a file there are none yet.</summary>
     public Preferences(string path)
     {
@@ -62,21 +66,27 @@ public sealed class Preferences : IPreferenceStore, IDisposable
     public void Remove(string key) =>
         changed |= values.Integers.Remove(key) | values.Floats.Remove(key) | values.Texts.Remove(key);
 
-    /// <summary>Writes what has changed since the last time. Call it now and then, and before the program ends.</summary>
+    /// <summary>Writes what has changed since the last time. Call it before the program ends.</summary>
     public void Save()
     {
+        EndWriting();
+        if (changed)
+            changed = !TryWrite(JsonSerializer.SerializeToUtf8Bytes(values, PreferenceJson.Default.StoredValues));
+    }
+
+    /// <summary>The same without waiting for the disk, which may take longer than a frame. Call it now and then.</summary>
+    public void SaveBeside()
+    {
+        if (!writing.IsCompleted)
+            return;
+
+        EndWriting();
         if (!changed)
             return;
 
-        try
-        {
-            Write();
-            changed = false;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Warn("Preferences", $"'{path}' can't be written, the next time may do better: {e.Message}");
-        }
+        var content = JsonSerializer.SerializeToUtf8Bytes(values, PreferenceJson.Default.StoredValues);
+        changed = false;
+        writing = Task.Run(() => TryWrite(content));
     }
 
     public void Dispose() => Save();
@@ -112,7 +122,27 @@ public sealed class Preferences : IPreferenceStore, IDisposable
         }
     }
 
-    private void Write()
+    private void EndWriting()
+    {
+        changed |= !writing.GetAwaiter().GetResult();
+        writing = Task.FromResult(true);
+    }
+
+    private bool TryWrite(byte[] content)
+    {
+        try
+        {
+            Write(content);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn("Preferences", $"'{path}' can't be written, the next time may do better: {e.Message}");
+            return false;
+        }
+    }
+
+    private void Write(byte[] content)
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
         var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
@@ -130,7 +160,7 @@ public sealed class Preferences : IPreferenceStore, IDisposable
         File.Delete(fresh); // One that a crash has left may have other rights.
         using (var file = new FileStream(fresh, options))
         {
-            JsonSerializer.Serialize(file, values, PreferenceJson.Default.StoredValues);
+            file.Write(content);
             file.Flush(flushToDisk: true);
         }
 

@@ -10,7 +10,8 @@ public sealed partial class ScreenKeeper : IDisposable
     private const uint KeepScreenOn = 0x8000_0003; // Continuous, system required, display required.
     private const uint AsUsual = 0x8000_0000;
 
-    private readonly Process? helper;
+    /// <summary>Starting a program takes longer than a frame.</summary>
+    private readonly Task<Process?>? helper;
 
     /// <param name="title">Names the program to a player who asks what keeps the screen on.</param>
     public ScreenKeeper(string title)
@@ -18,17 +19,18 @@ public sealed partial class ScreenKeeper : IDisposable
         if (OperatingSystem.IsWindows())
             _ = SetThreadExecutionState(KeepScreenOn);
         else if (OperatingSystem.IsMacOS())
-            helper = Start("caffeinate", "-d", "-w", $"{Environment.ProcessId}");
+            helper = Task.Run(static () => Start("caffeinate", "-d", "-w", $"{Environment.ProcessId}"));
         else
-            helper = Start("systemd-inhibit", "--what=idle", $"--who={title}", "--why=A game is open", "tail", "-f", "/dev/null", $"--pid={Environment.ProcessId}");
+            helper = Task.Run(() => Start(
+                "systemd-inhibit", "--what=idle", $"--who={title}", "--why=A game is open", "tail", "-f", "/dev/null", $"--pid={Environment.ProcessId}"));
     }
 
     public void Dispose()
     {
         if (OperatingSystem.IsWindows())
             _ = SetThreadExecutionState(AsUsual);
-        helper?.Kill(entireProcessTree: true);
-        helper?.Dispose();
+        using var running = helper?.GetAwaiter().GetResult();
+        running?.Kill(entireProcessTree: true);
     }
 
     /// <returns>Nothing on a system without such a program; then the screen does as it is set.</returns>

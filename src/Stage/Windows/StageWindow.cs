@@ -18,6 +18,9 @@ public sealed class StageWindow : IDisposable
     /// <summary>A frame with such a step has no time for new pictures.</summary>
     private static readonly TimeSpan LongStep = TimeSpan.FromMilliseconds(12);
 
+    /// <summary>As much garbage goes at once, between two pictures, before there is so much that a frame has to wait for it.</summary>
+    private const long LitterBytes = 6 << 20;
+
     private static readonly TimeSpan LongestDecoding = TimeSpan.FromSeconds(10);
 
     private static readonly Vector2 Smallest = new(640, 360);
@@ -26,6 +29,8 @@ public sealed class StageWindow : IDisposable
     private readonly WindowInput input;
     private readonly WindowCanvas canvas;
     private long nextFrame;
+    private long tidied;
+    private TimeSpan afterPicture;
 
     /// <summary>Opens a window. Until its first step, the stage may still be filled on another thread.</summary>
     /// <exception cref="NoScreenException">There is no screen.</exception>
@@ -57,7 +62,10 @@ public sealed class StageWindow : IDisposable
     /// <summary>Whether the last picture had everything in it that is shown: sheets come a few frames later.</summary>
     public bool IsComplete => canvas.IsComplete;
 
-    /// <summary>The longest time that a frame took until its picture was handed over; set it back to begin anew.</summary>
+    /// <summary>
+    /// The longest time that a frame took, without what the graphics card does; set it back to begin anew. Where the processor
+    /// stands in for the card, taking in sheets is left out, too.
+    /// </summary>
     public TimeSpan LongestFrame { get; set; }
 
     /// <summary>When the first picture was shown that had everything in it.</summary>
@@ -214,11 +222,25 @@ public sealed class StageWindow : IDisposable
             return;
 
         Draw(busy: Stopwatch.GetElapsedTime(start) > LongStep);
-        var time = Stopwatch.GetElapsedTime(start);
+        var time = afterPicture + Stopwatch.GetElapsedTime(start) - WindowCanvas.CardTime;
         if (time > LongestFrame)
             LongestFrame = time;
         Swap();
+
+        var card = WindowCanvas.CardTime;
+        start = Stopwatch.GetTimestamp();
         canvas.BringSheets(hurry: false);
+        TidyUp();
+        afterPicture = Stopwatch.GetElapsedTime(start) - (WindowCanvas.CardTime - card);
+    }
+
+    private void TidyUp()
+    {
+        if (GC.GetTotalAllocatedBytes() - tidied < LitterBytes)
+            return;
+
+        GC.Collect(0);
+        tidied = GC.GetTotalAllocatedBytes();
     }
 
     private void Draw(bool busy = false)

@@ -78,6 +78,21 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void WhatChangesWhileTheDiskIsBusyIsSavedToo()
+    {
+        using (var preferences = new Preferences(File))
+        {
+            for (var i = 1; i <= 100; i++)
+            {
+                preferences.SetInt("a", i);
+                preferences.SaveBeside();
+            }
+        }
+
+        Assert.Equal(100, new Preferences(File).GetInt("a"));
+    }
+
+    [Fact]
     public void FailedSaveLeavesTheOldFileAndIsTriedAgain()
     {
         var preferences = new Preferences(File);

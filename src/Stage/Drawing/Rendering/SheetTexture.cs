@@ -19,8 +19,8 @@ internal sealed class SheetTexture
 
     private static readonly ConcurrentQueue<uint> Forgotten = new();
     private static volatile int windows;
-    private static TimeSpan spent;
     private static bool waited;
+    private static TimeSpan left;
 
     private readonly int window = windows;
     private readonly uint id;
@@ -53,6 +53,9 @@ internal sealed class SheetTexture
             Forgotten.Enqueue(id);
     }
 
+    /// <summary>How long the present frame has been busy with sheets.</summary>
+    public static TimeSpan Busy { get; private set; }
+
     /// <summary>Whether sheets may take as long as they need.</summary>
     public static bool Hurry { get; set; }
 
@@ -67,12 +70,12 @@ internal sealed class SheetTexture
             try
             {
                 _ = sheet.Prepare();
-                if ((!Hurry && spent >= Share) || sheet.TakePixels() is not { } pixels)
+                if ((!Hurry && Busy >= left) || sheet.TakePixels() is not { } pixels)
                     return 0;
 
                 var start = Stopwatch.GetTimestamp();
                 texture = new SheetTexture(pixels, sheet.Width, sheet.Height);
-                spent += Stopwatch.GetElapsedTime(start);
+                Busy += Stopwatch.GetElapsedTime(start);
             }
             catch (Exception error) when (error is InvalidDataException or IOException)
             {
@@ -100,14 +103,15 @@ internal sealed class SheetTexture
     public static void BeginFrame(bool busy)
     {
         waited = busy && !waited;
-        spent = waited ? Share : TimeSpan.Zero;
+        left = waited ? TimeSpan.Zero : Share;
+        Busy = TimeSpan.Zero;
         while (Forgotten.TryDequeue(out var id))
             Rlgl.UnloadTexture(id);
     }
 
     private void Send(int width, int height)
     {
-        while (pixels is not null && (Hurry || spent < Share))
+        while (pixels is not null && (Hurry || Busy < left))
         {
             var start = Stopwatch.GetTimestamp();
             var (w, h) = (Math.Max(1, width >> level), Math.Max(1, height >> level));
@@ -123,7 +127,7 @@ internal sealed class SheetTexture
                 pixels = null;
             }
 
-            spent += Stopwatch.GetElapsedTime(start);
+            Busy += Stopwatch.GetElapsedTime(start);
         }
     }
 }

@@ -49,6 +49,9 @@ internal sealed class WindowCanvas : Canvas
     /// <summary>Whether every sprite that was drawn had its pixels already.</summary>
     public bool IsComplete { get; private set; }
 
+    /// <summary>How long the frame has done what is the graphics card's part where there is one.</summary>
+    public static TimeSpan CardTime => Gl.IsSoftware ? SheetTexture.Busy : TimeSpan.Zero;
+
     /// <summary>Brings a sheet to the graphics card little by little, before it is drawn.</summary>
     public void Bring(SpriteSheet sheet) => coming.Enqueue(sheet);
 
