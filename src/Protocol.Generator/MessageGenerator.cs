@@ -65,6 +65,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
         var read = key.Kind switch
         {
             "EachAttribute" => $"table.JsonEach<{Element(type)!.ToDisplayString(Full)}>({key.Number})",
+            "EachReadableAttribute" => $"table.ReadableJsonEach<{Element(type)!.ToDisplayString(Full)}>({key.Number})",
             "PackedAttribute" => $"table.PackedJson<{type.ToDisplayString(Full)}>({key.Number})",
             "WrittenAttribute" => $"table.ReadWritten<{type.ToDisplayString(Full)}>({key.Number})",
             _ => Plain(type, key.Number),
@@ -90,7 +91,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
 
         var type = Bare(value.Type);
         var name = "this." + value.Name;
-        var written = key.Kind == "EachAttribute"
+        var written = key.Kind is "EachAttribute" or "EachReadableAttribute"
             ? $"global::System.Linq.Enumerable.ToArray(global::System.Linq.Enumerable.Select({name}, static one => {Protocol}ServerJson.Write(one)))"
             : key.Kind == "PackedAttribute" ? $"{Protocol}GzipText.Pack({Protocol}ServerJson.Write({name}))"
             : type.TypeKind == TypeKind.Enum || NameOf(type) is not null ? name
@@ -104,7 +105,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
     {
         foreach (var attribute in value.GetAttributes())
         {
-            if (attribute.AttributeClass is { Name: "KeyAttribute" or "EachAttribute" or "WrittenAttribute" or "PackedAttribute" } kind)
+            if (attribute.AttributeClass is { Name: "KeyAttribute" or "EachAttribute" or "EachReadableAttribute" or "WrittenAttribute" or "PackedAttribute" } kind)
                 return (kind.Name, (byte)attribute.ConstructorArguments[0].Value!);
         }
 

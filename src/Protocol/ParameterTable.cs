@@ -93,6 +93,25 @@ public sealed class ParameterTable(int size) : IEnumerable<KeyValuePair<byte, ob
     /// <summary>Reads an array of texts that hold one JSON object each.</summary>
     public List<T> JsonEach<T>(byte key) => [.. Texts(key).Select(text => ParseJson<T>(key, text))];
 
+    /// <summary>The same without those that can't be read, with a line in the log for each.</summary>
+    public List<T> ReadableJsonEach<T>(byte key)
+    {
+        var read = new List<T>();
+        foreach (var text in Texts(key))
+        {
+            try
+            {
+                read.Add(ParseJson<T>(key, text));
+            }
+            catch (BadReplyException problem)
+            {
+                Log.Warn("reply", $"One of many is left out. {problem.Message}");
+            }
+        }
+
+        return read;
+    }
+
     /// <summary>Reads a packed text that holds one JSON value.</summary>
     public T PackedJson<T>(byte key)
     {

@@ -57,11 +57,11 @@ public sealed partial record FishPlayerLeft([Key(1)] ActorProperties Player);
 public sealed partial record FishRoomLeft([Key(1)] long Balance);
 
 [Message(FishServerCode.MST_SERVER_CREATE_FISH)]
-public sealed partial record FishCame([Each(1)] IReadOnlyList<FishProperties> Fish);
+public sealed partial record FishCame([EachReadable(1)] IReadOnlyList<FishProperties> Fish);
 
 /// <summary>All that is in the room now, after the client has missed something.</summary>
 [Message(FishServerCode.MST_SERVER_UPDATE_ROOM_INFO)]
-public sealed partial record FishRoomState([Each(1)] IReadOnlyList<ActorProperties> Players, [Each(2)] IReadOnlyList<FishProperties> Fish);
+public sealed partial record FishRoomState([Each(1)] IReadOnlyList<ActorProperties> Players, [EachReadable(2)] IReadOnlyList<FishProperties> Fish);
 
 /// <param name="Time">The server's, as <see cref="FishTime"/> writes it.</param>
 [Message(FishServerCode.MST_SERVER_PING)]

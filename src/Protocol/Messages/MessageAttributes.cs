@@ -35,6 +35,13 @@ public sealed class EachAttribute(byte key) : Attribute
     public byte Key => key;
 }
 
+/// <summary>The same for a list that is of use without those that can't be read.</summary>
+[AttributeUsage(AttributeTargets.Parameter)]
+public sealed class EachReadableAttribute(byte key) : Attribute
+{
+    public byte Key => key;
+}
+
 /// <summary>The key of a value that may come as a number of any width or written out as a text.</summary>
 [AttributeUsage(AttributeTargets.Parameter)]
 public sealed class WrittenAttribute(byte key) : Attribute

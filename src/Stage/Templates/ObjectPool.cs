@@ -40,9 +40,11 @@ public sealed class ObjectPool(TemplateStore templates, Node home)
         return node;
     }
 
-    /// <summary>Takes a copy back; what no pool has handed out is destroyed.</summary>
+    /// <summary>Takes a copy back; what no pool has handed out is destroyed. One that waits here already stays.</summary>
     public void Recycle(Node node)
     {
+        if (node.Parent == home)
+            return;
         if (!used.Remove(node, out var template))
             node.Destroy();
         else if (!node.Destroyed)

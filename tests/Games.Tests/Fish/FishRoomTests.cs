@@ -76,6 +76,21 @@ public sealed class FishRoomTests : IAsyncLifetime
     }
 
     [Fact]
+    public void ARoomThatCantBeShownLeadsBackToTheLobby()
+    {
+        visit.Rules = null;
+        visit.LetIn();
+        visit.Player.WaitUntilShown("CommandPopup");
+        Assert.Equal(visit.Portal.Texts.Get("CREATE_ROOM_ERROR"), visit.Player.TextOf("CommandPopup/content"));
+        Assert.Equal((1, null), (visit.TimesLeft, visit.Player.Find("Room/Sea")));
+        Assert.Equal([FishRequestCode.MST_CLIENT_LEAVE_ROOM], visit.Asked);
+
+        visit.Rules = FishTank.Rules;
+        visit.Player.Click("CommandPopup/btnClose");
+        visit.Join();
+    }
+
+    [Fact]
     public void AnEnvelopeHidesItsCoinsUntilItIsOpen()
     {
         visit.Join(balance: 1_000);

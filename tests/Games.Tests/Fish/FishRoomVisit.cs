@@ -28,13 +28,16 @@ internal sealed class FishRoomVisit : ILinkPeer, IAsyncDisposable
         client = new(new(LinkProfile.Fish2D, host, () => this, clock), host, clock);
         lobby.App.Stage.FrameBegan += client.Service;
         client.Connect();
-        Room = new(new GamePortal(lobby.Portal), client, isDeep ? FishGameProfile.Fish3D : FishGameProfile.Fish2D, () => FishTank.Rules, new() { Left = () => TimesLeft++ });
+        Room = new(new GamePortal(lobby.Portal), client, isDeep ? FishGameProfile.Fish3D : FishGameProfile.Fish2D, () => Rules ?? throw new InvalidOperationException("There are no roads."), new() { Left = () => TimesLeft++ });
         Player.Run(0.1.Seconds());
     }
 
     public LinkInbox Inbox { get; } = new();
 
     public FishRoom Room { get; }
+
+    /// <summary>What the server has said of its game; null if it hasn't.</summary>
+    public FishRules? Rules { get; set; } = FishTank.Rules;
 
     public StageDriver Player => lobby.Player;
 
@@ -51,15 +54,18 @@ internal sealed class FishRoomVisit : ILinkPeer, IAsyncDisposable
     /// <param name="frame">How long frames take meanwhile; they are quick if it isn't said.</param>
     public void Join(long balance = 1_000_000, TimeSpan frame = default, FishRoomType room = FishRoomType.ROOM_TYPE_1)
     {
-        Say(new FishRoomJoined(
-            [.. SeatMirror.Seats.Select(seat => FishTank.Player(seat, seat == 2 ? Account : 100 + seat, balance))],
-            new() { RoomId = 18274, RoomType = room, RoomMulti = 100 },
-            5_000_000,
-            FishTank.Player(2, Account, balance)));
+        LetIn(balance, room);
         if (frame > TimeSpan.Zero)
             Portal.Stage.Run(frame * 5, frame);
         Player.WaitUntilShown("Room/Seats/Actor");
     }
+
+    /// <summary>The server has given the player a seat.</summary>
+    public void LetIn(long balance = 1_000_000, FishRoomType room = FishRoomType.ROOM_TYPE_1) => Say(new FishRoomJoined(
+        [.. SeatMirror.Seats.Select(seat => FishTank.Player(seat, seat == 2 ? Account : 100 + seat, balance))],
+        new() { RoomId = 18274, RoomType = room, RoomMulti = 100 },
+        5_000_000,
+        FishTank.Player(2, Account, balance)));
 
     public void AddFish(int id, int type, double ago) =>
         Say(new FishCame([new() { FishId = id, FishType = type, CreateTime = FishTime.Write(Now.AddSeconds(-ago)), PathId = FishTank.Across, FishSpeed = 1 }]));

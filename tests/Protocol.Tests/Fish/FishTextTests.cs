@@ -32,6 +32,10 @@ public sealed class FishTextTests
     public void ABrokenHitIsRefusedWhole(string text) => Assert.Throws<FormatException>(() => HitText.Read(text));
 
     [Fact]
+    public void AFishThatCantBeReadCostsNoOther() =>
+        Assert.Equal([7, 9], FishCame.Read(new() { [1] = new[] { """{"FishId":7}""", """{"FishId":"eight"}""", """{"FishId":9}""" } }).Fish.Select(static fish => fish.FishId));
+
+    [Fact]
     public void ServerSecondsCountWithTheFactorOfAllClients() =>
         Assert.Equal(1_000.0000474974513, FishTime.ToSeconds(DateTime.MinValue.AddSeconds(1_000)), 1e-9);
 }

@@ -34,6 +34,8 @@ public sealed class ObjectPoolTests : IDisposable
         pool.Recycle(b);
         pool.Recycle(a);
         pool.Recycle(more);
+        pool.Recycle(more); // Twice.
+        stage.Step();
         Assert.False(a.Shown);
         Assert.Equal((3, 0), (pool.CountPooled(Coin), pool.CountSpawned(Coin)));
 

@@ -33,9 +33,11 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
     /// <summary>Adds a fish that isn't there yet.</summary>
     public void Add(FishProperties record)
     {
-        if (Find(record.FishId) is not null || !FishTime.TryRead(record.CreateTime, out var created))
+        if (Find(record.FishId) is not null)
             return;
-        if (RoadOf(record) is { } road)
+        if (!FishTime.TryRead(record.CreateTime, out var created))
+            Log.Warn("fish", $"Fish {record.FishId} is left out: nothing says when it comes.");
+        else if (RoadOf(record) is { Duration: > 0 } road)
             fish.Add(new(record, profile.LookOf(record.FishType, room), road, FishTime.ToSeconds(created) + (record.TotalSkipTimeMinisecond / 1000.0)));
     }
 

@@ -31,8 +31,8 @@ public sealed class FishRoom
         clock = new(portal.Clock);
         server = new(client);
         solids = profile.IsDeep ? new(portal.Packages, profile.Package) : null;
-        client.Replies.On((FishRoomJoined joined) => Open(new(profile, rules(), clock, server, joined)));
-        client.Replies.On((BattleStarted battle) => Open(new(profile, rules(), clock, server, battle), battle));
+        client.Replies.On((FishRoomJoined joined) => TryOpen(() => Open(new(profile, rules(), clock, server, joined))));
+        client.Replies.On((BattleStarted battle) => TryOpen(() => Open(new(profile, rules(), clock, server, battle), battle)));
         client.Replies.On((FishRoomLeft news) => Close(news.Balance), when: () => Play is not null);
     }
 
@@ -75,6 +75,22 @@ public sealed class FishRoom
             portal.Session.ExtraAmount = told;
         Clear();
         doors.Left();
+    }
+
+    private void TryOpen(Action open)
+    {
+        try
+        {
+            open();
+        }
+        catch (Exception problem)
+        {
+            // Wherever it came from, the player has to come back to the lobby, and his seat has to be free again.
+            Log.Warn("fish", $"A room can't be shown. {problem}");
+            server.Send(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
+            Close(null);
+            portal.Tell("CREATE_ROOM_ERROR");
+        }
     }
 
     private void Open(RoomPlay next, BattleStarted? battle = null)

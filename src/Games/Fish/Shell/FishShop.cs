@@ -46,6 +46,8 @@ public sealed class FishShop(Node root, FishVisit visit) : Popup(root, visit.Por
 
     private void Accept()
     {
+        if (veil.Active)
+            return; // The last coins are still on their way.
         var (portal, wanted, isBack) = (visit.Portal, Read(), back.IsOn);
         if (wanted <= 0)
             portal.Tell("AGENT_MIN");

@@ -69,7 +69,11 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
             return;
         }
 
-        Client.Ask(this, new JoinFishRoom(room), static (FishRoomJoined _) => { }, Waiting.Large with { Failure = "CREATE_ROOM_ERROR" });
+        Client.Ask(this, new JoinFishRoom(room), static (FishRoomJoined _) => { }, Waiting.Large with
+        {
+            Failure = "CREATE_ROOM_ERROR",
+            Ended = () => Client.SendOperation(FishRequestCode.MST_CLIENT_LEAVE_ROOM), // The server may have kept a seat.
+        });
     }
 
     protected override void OnCreated()
