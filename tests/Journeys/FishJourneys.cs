@@ -209,6 +209,16 @@ internal static class FishJourneys
 
         game.Enter(player);
         player.WaitForText(HuntingCoins, Money.Format(game.Purse(player).Balance));
+
+        // The hub can't tell what coins that are moved now leave in the wallet.
+        player.Click(game.Shop);
+        player.Click("ShopPopup/btn100K");
+        player.Click("ShopPopup/btnAccept");
+        player.Hub.Mishaps.CutLinks();
+        player.Click("ConfirmPopup/btnAccept");
+        player.WaitUntilHidden("ShopPopup");
+        player.WaitUntil(() => player.IsLoggedIn, "the hub is back");
+        player.WaitForText("Lobby/Avatar/imgBoxMoneyGame/textMoney", Money.Format(player.Account.Gold));
     }
 
     private static void FishAlone(Player player)
@@ -407,6 +417,16 @@ internal static class FishJourneys
         player.Click("LuckySpin/btnClose");
         if ((flat.Purse(player).Balance, deep.Purse(player).Balance) != (left, leftDeep))
             throw new DrivingException("A purse has changed while nobody played.");
+
+        player.Click("GroupButton/BtnRank/btnRank");
+        player.WaitUntilShown("RankPopup");
+        flat.Server(player).CutLinks();
+        player.CloseMessage();
+        player.WaitUntilShown("UILobby");
+        deep.Enter(player);
+        player.Wait(1.Seconds());
+        if (player.Sees("RankPopup"))
+            throw new DrivingException("A window of the first game is still open.");
     }
 
     /// <summary>From a room back to the portal's lobby, by the back key.</summary>

@@ -1,5 +1,6 @@
 using HoaDang.PracticeServers;
 using HoaDang.PracticeServers.Fish;
+using HoaDang.Protocol.Serving;
 
 namespace HoaDang.Journeys;
 
@@ -10,7 +11,7 @@ namespace HoaDang.Journeys;
 /// <param name="Shop">Leads from its lobby to the shop where coins are brought in.</param>
 /// <param name="ShopBack">The same where they are taken back.</param>
 /// <param name="ServerOf">Its own server at a place.</param>
-internal sealed record FishingGame(string Name, string Button, string PurseName, string Shop, string ShopBack, Func<PracticeServer, object> ServerOf)
+internal sealed record FishingGame(string Name, string Button, string PurseName, string Shop, string ShopBack, Func<PracticeServer, ILinkServer> ServerOf)
 {
     /// <summary>"Cá Kiếm".</summary>
     public static FishingGame Flat { get; } = new(
