@@ -24,33 +24,33 @@ internal static unsafe class Gl
 
     private static readonly nint Library = NativeLibrary.Load(Raylib.NativeLibName, typeof(Raylib).Assembly, null);
 
-    private static readonly delegate* unmanaged[Stdcall]<int, int, int, int, int, int, int, int, void*, void> TexSubImage2D =
-        (delegate* unmanaged[Stdcall]<int, int, int, int, int, int, int, int, void*, void>)Find("glTexSubImage2D");
+    private static readonly delegate* unmanaged[Stdcall]<int, int, int, int, int, int, int, int, void*, void>* TexSubImage2D =
+        (delegate* unmanaged[Stdcall]<int, int, int, int, int, int, int, int, void*, void>*)Find("glTexSubImage2D");
 
-    private static readonly delegate* unmanaged[Stdcall]<int, uint*, void> GenRenderbuffers =
-        (delegate* unmanaged[Stdcall]<int, uint*, void>)Find("glGenRenderbuffers");
+    private static readonly delegate* unmanaged[Stdcall]<int, uint*, void>* GenRenderbuffers =
+        (delegate* unmanaged[Stdcall]<int, uint*, void>*)Find("glGenRenderbuffers");
 
-    private static readonly delegate* unmanaged[Stdcall]<int, uint*, void> DeleteRenderbuffers =
-        (delegate* unmanaged[Stdcall]<int, uint*, void>)Find("glDeleteRenderbuffers");
+    private static readonly delegate* unmanaged[Stdcall]<int, uint*, void>* DeleteRenderbuffers =
+        (delegate* unmanaged[Stdcall]<int, uint*, void>*)Find("glDeleteRenderbuffers");
 
-    private static readonly delegate* unmanaged[Stdcall]<int, uint, void> BindRenderbuffer =
-        (delegate* unmanaged[Stdcall]<int, uint, void>)Find("glBindRenderbuffer");
+    private static readonly delegate* unmanaged[Stdcall]<int, uint, void>* BindRenderbuffer =
+        (delegate* unmanaged[Stdcall]<int, uint, void>*)Find("glBindRenderbuffer");
 
-    private static readonly delegate* unmanaged[Stdcall]<int, int, int, int, int, void> RenderbufferStorageMultisample =
-        (delegate* unmanaged[Stdcall]<int, int, int, int, int, void>)Find("glRenderbufferStorageMultisample");
+    private static readonly delegate* unmanaged[Stdcall]<int, int, int, int, int, void>* RenderbufferStorageMultisample =
+        (delegate* unmanaged[Stdcall]<int, int, int, int, int, void>*)Find("glRenderbufferStorageMultisample");
 
-    private static readonly delegate* unmanaged[Stdcall]<int, int, int, uint, void> FramebufferRenderbuffer =
-        (delegate* unmanaged[Stdcall]<int, int, int, uint, void>)Find("glFramebufferRenderbuffer");
+    private static readonly delegate* unmanaged[Stdcall]<int, int, int, uint, void>* FramebufferRenderbuffer =
+        (delegate* unmanaged[Stdcall]<int, int, int, uint, void>*)Find("glFramebufferRenderbuffer");
 
-    private static readonly delegate* unmanaged[Stdcall]<int, int, int, int, int, int, int, int, int, int, void> BlitFramebuffer =
-        (delegate* unmanaged[Stdcall]<int, int, int, int, int, int, int, int, int, int, void>)Find("glBlitFramebuffer");
+    private static readonly delegate* unmanaged[Stdcall]<int, int, int, int, int, int, int, int, int, int, void>* BlitFramebuffer =
+        (delegate* unmanaged[Stdcall]<int, int, int, int, int, int, int, int, int, int, void>*)Find("glBlitFramebuffer");
 
-    private static readonly delegate* unmanaged[Stdcall]<int, byte*> GetString =
-        (delegate* unmanaged[Stdcall]<int, byte*>)Find("glGetString");
+    private static readonly delegate* unmanaged[Stdcall]<int, byte*>* GetString =
+        (delegate* unmanaged[Stdcall]<int, byte*>*)Find("glGetString");
 
     /// <summary>Whether there is no graphics card, so that the processor draws.</summary>
     public static bool IsSoftware { get; } =
-        Marshal.PtrToStringUTF8((nint)GetString(Renderer)) is { } name
+        Marshal.PtrToStringUTF8((nint)(*GetString)(Renderer)) is { } name
         && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader") || name.Contains("Basic Render") || name.Contains("Software"));
 
     /// <summary>Fills some rows of a texture, or of one of its smaller copies.</summary>
@@ -58,7 +58,7 @@ internal static unsafe class Gl
     {
         Rlgl.EnableTexture(texture);
         fixed (byte* pixels = rgba)
-            TexSubImage2D(Texture2D, level, 0, first, width, count, Rgba, UnsignedByte, pixels);
+            (*TexSubImage2D)(Texture2D, level, 0, first, width, count, Rgba, UnsignedByte, pixels);
         Rlgl.DisableTexture();
     }
 
@@ -66,23 +66,23 @@ internal static unsafe class Gl
     public static uint AddSamples(int part, int format, int samples, int width, int height)
     {
         uint buffer;
-        GenRenderbuffers(1, &buffer);
-        BindRenderbuffer(Buffer, buffer);
-        RenderbufferStorageMultisample(Buffer, samples, format, width, height);
-        FramebufferRenderbuffer(Target, part, Buffer, buffer);
+        (*GenRenderbuffers)(1, &buffer);
+        (*BindRenderbuffer)(Buffer, buffer);
+        (*RenderbufferStorageMultisample)(Buffer, samples, format, width, height);
+        (*FramebufferRenderbuffer)(Target, part, Buffer, buffer);
         return buffer;
     }
 
-    public static void DeleteBuffer(uint buffer) => DeleteRenderbuffers(1, &buffer);
+    public static void DeleteBuffer(uint buffer) => (*DeleteRenderbuffers)(1, &buffer);
 
     /// <summary>Makes a plain picture of one with several samples for each pixel; the plain one stays in use.</summary>
     public static void Resolve(uint from, uint to, int width, int height)
     {
         Rlgl.BindFramebuffer(ReadTarget, from);
         Rlgl.BindFramebuffer(DrawTarget, to);
-        BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ColorBits, Nearest);
+        (*BlitFramebuffer)(0, 0, width, height, 0, 0, width, height, ColorBits, Nearest);
     }
 
-    /// <summary>There is a variable for each function, which is filled when the window opens.</summary>
-    private static nint Find(string name) => *(nint*)NativeLibrary.GetExport(Library, $"glad_{name}");
+    /// <summary>There is a variable for each function, which is filled anew whenever a window opens: the next one may find it elsewhere.</summary>
+    private static nint Find(string name) => NativeLibrary.GetExport(Library, $"glad_{name}");
 }
