@@ -50,7 +50,7 @@ public sealed class SeatPanel(Node root, Seat seat, RoomPlay play, FishGameProfi
         }
 
         var items = Node.Get("btnChangeGun/ItemControl");
-        items.Active = profile.HasItems && !play.IsBattle;
+        items.Active = profile.HasItems && seat.IsOwn && !play.IsBattle;
         if (items.Active)
             _ = new ItemPanel(items, play);
         if (profile.HasElectricPrize)
