@@ -25,7 +25,8 @@ internal static class FishJourneys
         new("fishing-mail", "a mailbox with three pages, in the other fish game; a mail is read, others deleted", ReadMail),
         new("fishing-cut", "the trial room; the hub's link breaks while bullets fly, then the fish server's", player => FishCut(player, FishingGame.Flat)),
         new("fishing-deep-cut", "the same with the fish in depth", player => FishCut(player, FishingGame.Deep)),
-        new("fishing-alone", "the trial room goes on without a link; the lobby needs one again", FishAlone),
+        new("fishing-alone", "the trial room goes on without a link; the lobby needs one again", player => FishAlone(player, FishingGame.Flat)),
+        new("fishing-deep-alone", "the same with the fish in depth", player => FishAlone(player, FishingGame.Deep)),
         new("fishing-all-cut", "both links break at once while bullets fly", FishAllCut),
         new("fishing-asleep", "the computer sleeps for a minute in a room; somebody else sees the same fish", FishAsleep),
         new("fishing-sockets", "a room over real sockets, with packages that are fetched", FishOnline) { Online = true },
@@ -221,15 +222,15 @@ internal static class FishJourneys
         player.WaitForText("Lobby/Avatar/imgBoxMoneyGame/textMoney", Money.Format(player.Account.Gold));
     }
 
-    private static void FishAlone(Player player)
+    private static void FishAlone(Player player, FishingGame game)
     {
         const string TrialCoins = "Room/Seats/Actor/textMoney";
         LoginJourneys.EnterLobby(player);
-        player.Click("btnPlayRoom5");
+        game.Enter(player);
         player.Click("Content/btnPlayRich");
         player.WaitUntilShown("imgJackpot/jackpotValue");
         player.Wait(8.Seconds());
-        FishingGame.Flat.Server(player).CutLinks();
+        game.Server(player).CutLinks();
         player.Hub.Mishaps.CutLinks();
         player.Wait(2.Seconds());
         player.Picture("alone");
@@ -241,6 +242,13 @@ internal static class FishJourneys
             caught += Coins() > last ? 1 : 0;
         }
 
+        if (game == FishingGame.Deep)
+        {
+            player.Click("ItemControl/btnIce");
+            player.WaitForText("ItemControl/btnIce/badge/Text", "0");
+            player.Picture("ice");
+        }
+
         player.Wait(60.Seconds());
         player.Picture("a-minute-later");
         player.Click("boxButton/Group/btnBack");
@@ -250,7 +258,7 @@ internal static class FishJourneys
         player.WaitUntilShown("imgJackpot/jackpotValue");
         player.Wait(8.Seconds());
         Shoot(player, 5);
-        player.WaitForText(TrialCoins, Money.Format(Purse(player).Balance));
+        player.WaitForText(TrialCoins, Money.Format(game.Purse(player).Balance));
 
         long Coins() => Money.TryParse(player.TextOf(TrialCoins), out var coins) ? coins : 0;
     }

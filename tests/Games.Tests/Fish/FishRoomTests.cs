@@ -75,6 +75,24 @@ public sealed class FishRoomTests : IAsyncLifetime
         Assert.Single(visit.Portal.Stage.Root.AllBelow<Games.Fish.Room.SeaView>());
     }
 
+    [Theory]
+    [InlineData(FishRoomType.ROOM_TYPE_1, true)]
+    [InlineData(FishRoomType.OFFLINE, false)]
+    public void AServerThatAnswersNoShotIsGivenUp(FishRoomType room, bool isOver)
+    {
+        visit.Join(room: room);
+        visit.Player.Click("imgBoxListBtn/btnShowList");
+        visit.Player.Click("boxButton/Group/btnAuto");
+        for (var id = 1; id < 65; id++)
+        {
+            visit.AddFish(id, type: 3, ago: 3);
+            visit.AddFish(100 + id, type: 3, ago: 3);
+            visit.Player.Run(1.Seconds());
+        }
+
+        Assert.Equal((isOver, !isOver), (visit.Player.Find("CommandPopup") is { Shown: true }, visit.Room.Play!.Seats.Count == 1));
+    }
+
     [Fact]
     public void ARoomThatCantBeShownLeadsBackToTheLobby()
     {

@@ -24,7 +24,7 @@ internal sealed class FishRoomVisit : ILinkPeer, IAsyncDisposable
         lobby.LogInQuickly();
         lobby.Portal.Screens.ShowScreen(SCREEN_TYPE.INGAME_SLOT);
         var clock = lobby.App.Stage.Clock.Source;
-        var host = new Portal.Screens.LinkHost(lobby.Portal);
+        var host = new Portal.Screens.LinkHost(lobby.Portal) { GoesOn = () => Room!.GoOnAlone() };
         client = new(new(LinkProfile.Fish2D, host, () => this, clock), host, clock);
         lobby.App.Stage.FrameBegan += client.Service;
         client.Connect();
