@@ -270,6 +270,21 @@ public sealed class RoomPlayTests
     }
 
     [Fact]
+    public void TheGoldToadPaysAndSwimsOnWithoutItsServer()
+    {
+        var tank = new FishTank(isDeep: true);
+        var toad = tank.AddFish(FishKind.GoldToad, road: FishTank.Round);
+        tank.GoOnAlone();
+        var paid = 0;
+        tank.Play.Caught.Raised += won => paid += won.Bursts ? 0 : 1;
+        tank.Play.ChangeAuto(true);
+        tank.AddFish(FishKind.GoldToad, road: FishTank.Round); // Automatic fire leaves out the first one.
+        tank.Run(10);
+        Assert.True(paid > 5, $"It has paid {paid} times.");
+        Assert.True(toad.CanMove);
+    }
+
+    [Fact]
     public void ASlowAnswerIsAskedForAgainAndTheQuickestCounts()
     {
         var time = new ManualClock();

@@ -93,7 +93,11 @@ public sealed class ServerOffline : IFishServer
         if (play.School.Find(hit.Fish) is not { IsSolid: true } fish || random.NextDouble() * MultipleOf(fish.Type) >= Share)
             return;
         var prize = MultipleOf(fish.Type) * rules.PriceOf(hit.Gun, play.Room);
-        play.KillFish(new(new KillText(hit.Fish, hit.Gun, hit.Bullet).ToString(), play.Me.Account, play.Me.Balance.Value + prize, prize, play.Jackpot.Value));
+        var balance = play.Me.Balance.Value + prize;
+        if (fish.Type == FishKind.GoldToad)
+            play.KillMamonFish(new(play.Me.Account, balance, hit.Fish, prize));
+        else
+            play.KillFish(new(new KillText(hit.Fish, hit.Gun, hit.Bullet).ToString(), play.Me.Account, balance, prize, play.Jackpot.Value));
     }
 
     private void UseItem(ItemSlot item)
