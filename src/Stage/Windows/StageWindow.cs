@@ -18,8 +18,8 @@ public sealed class StageWindow : IDisposable
     /// <summary>A frame with such a step has no time for new pictures.</summary>
     private static readonly TimeSpan LongStep = TimeSpan.FromMilliseconds(12);
 
-    /// <summary>As much garbage goes at once, between two pictures, before there is so much that a frame has to wait for it.</summary>
-    private const long LitterBytes = 6 << 20;
+    /// <summary>As much garbage goes after a frame that has time left, so that none is collected while a screen is opened.</summary>
+    private const long LitterBytes = 4 << 20;
 
     private static readonly TimeSpan LongestDecoding = TimeSpan.FromSeconds(10);
 
@@ -230,7 +230,8 @@ public sealed class StageWindow : IDisposable
         var card = WindowCanvas.CardTime;
         start = Stopwatch.GetTimestamp();
         canvas.BringSheets(hurry: false);
-        TidyUp();
+        if (time < LongStep)
+            TidyUp();
         afterPicture = Stopwatch.GetElapsedTime(start) - (WindowCanvas.CardTime - card);
     }
 
