@@ -16,6 +16,8 @@ public sealed class RegisterForm(Node root, PortalContext portal) : View(root)
     {
         Node.Active = true;
         password.Text = repeated.Text = "";
+        if (name.Text.Length == 0)
+            name.Focus();
         portal.Lobby.Login.Connect(captcha.Ask);
     }
 
@@ -24,6 +26,7 @@ public sealed class RegisterForm(Node root, PortalContext portal) : View(root)
         Node.Get<Button>("btnRegister").Clicked += Submit;
         name.Submitted += _ => password.Focus();
         password.Submitted += _ => repeated.Focus();
+        repeated.Submitted += _ => captcha.Focus();
         captcha.Submitted += _ => Submit();
     }
 

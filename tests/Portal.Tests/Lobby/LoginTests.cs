@@ -2,6 +2,7 @@ using HoaDang.Portal.Core;
 using HoaDang.Portal.Lobby;
 using HoaDang.PracticeServers.Login;
 using HoaDang.Protocol;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
 using Xunit;
@@ -146,6 +147,18 @@ public sealed class LoginTests
 
         visit.LogIn("lan_anh", "matkhau2");
         visit.WaitForLobby();
+    }
+
+    [Fact]
+    public async Task EnterLeadsThroughTheFieldsOfARegistration()
+    {
+        await using var visit = new LobbyVisit();
+        visit.Player.Click("UILogin/btnRegis");
+        foreach (var field in new[] { "UserNameInputField", "PassInputField", "PassAgainInputField", "CaptchaIF" })
+        {
+            Assert.Equal(field, visit.App.Stage.Focus.Current?.Node.Name);
+            visit.Player.Press(KeyCode.Enter);
+        }
     }
 
     [Theory]
