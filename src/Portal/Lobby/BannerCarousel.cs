@@ -72,7 +72,9 @@ public sealed class BannerCarousel(Node root, PortalContext portal, Action<strin
 
     private IEnumerable<Wait> FlipTo(Banner banner, Sprite sprite)
     {
-        yield return Wait.For(picture.Node.TweenScale(Folded, FlipTime).Ease(Ease.Linear));
+        // A new lobby already shows a banner like the first one.
+        if (shown is not null)
+            yield return Wait.For(picture.Node.TweenScale(Folded, FlipTime).Ease(Ease.Linear));
         (picture.Sprite, shown) = (sprite, banner);
         yield return Wait.For(picture.Node.TweenScale(1, FlipTime).Ease(Ease.Linear));
     }
