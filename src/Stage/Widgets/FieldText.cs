@@ -82,7 +82,7 @@ internal sealed class FieldText(InputField owner) : Drawable
     {
         var wanted = owner.HintKey is { } key ? Stage.Texts?.Get(key) ?? key : owner.Hint;
         if (hint is null || hint.Text != wanted || hint.Box != area.Size)
-            hint = TextLayout.OfPlain(wanted, owner.Style with { Color = owner.HintColor, Weight = FontWeight.Medium }, area.Size);
+            hint = TextLayout.OfPlain(wanted, owner.Style with { Color = owner.HintColor, Weight = FontWeight.Medium, Shrink = 0.75f }, area.Size);
         return hint;
     }
 }
