@@ -1,4 +1,5 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Popups;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
 using HoaDang.Stages.Nodes;
@@ -102,7 +103,9 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
 
     private void OfferWheel(WheelTurns news)
     {
-        if (Mode == LOBBY_VIEW_TYPE.LOBBY && portal.Session.WheelItems is not null && news.Turns > 0
+        // A new day may begin in the middle of a game, or while the wheel turns.
+        var isPlaying = portal.MiniGames.Windows.IsAnyOpen || portal.Popups.IsShown<WheelPopup>();
+        if (Mode == LOBBY_VIEW_TYPE.LOBBY && !isPlaying && portal.Session.WheelItems is not null && news.Turns > 0
             && portal.Config.FeatureConfig.DaillySpinFeature == FEATURE_STATUS.Open)
             portal.Popups.ShowWheelPopup();
     }

@@ -65,6 +65,9 @@ public sealed class FloatingWindows
     /// <summary>Whether the window is open, minimised or not.</summary>
     public bool IsShown(GAME_CODE game) => windows.GetValueOrDefault(game)?.Shown == true;
 
+    /// <summary>Whether the player has a window in front of him.</summary>
+    public bool IsAnyOpen => windows.Values.Any(static window => window.Shown && !window.View.IsMinimised);
+
     /// <summary>A popup that belongs to a window, above all of them; it is built when it is first asked for.</summary>
     public T Popup<T>(string template, Func<Node, Backdrop, T> make)
         where T : Popup

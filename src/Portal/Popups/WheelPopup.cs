@@ -30,6 +30,7 @@ public sealed class WheelPopup(Node root, PortalContext portal) : BasePopup(root
     private readonly Node result = root.Get("PopupResult");
     private readonly Label prize = root.Get<Label>("PopupResult/TxtContent");
     private readonly Label turnsLeft = root.Get<Label>("ImgTurn/TxtTurn");
+    private Routine? turn;
     private TimeSpan? pressed;
     private int passed;
 
@@ -47,7 +48,12 @@ public sealed class WheelPopup(Node root, PortalContext portal) : BasePopup(root
     {
         Node.Get<Button>("BtnClose").Clicked += Hide;
         spin.Clicked += Ask;
-        Follow(Portal.Session.WheelTurns, turns => turnsLeft.Text = Math.Max(0, turns).ToString(CultureInfo.InvariantCulture));
+        Follow(Portal.Session.WheelTurns, turns =>
+        {
+            turnsLeft.Text = Math.Max(0, turns).ToString(CultureInfo.InvariantCulture);
+            if (turns > 0 && turn is not { Running: true })
+                spin.Interactable = true; // A new day has begun.
+        });
     }
 
     // What was won counts, seen or not.
@@ -74,7 +80,7 @@ public sealed class WheelPopup(Node root, PortalContext portal) : BasePopup(root
             Reset();
             Portal.Wallet.PushBalance(WalletKey, bet: 0, spun.Prize, spun.Gold);
             if (Live)
-                Start(Turn(spun.Prize));
+                turn = Start(Turn(spun.Prize));
             else
                 Portal.Wallet.TakeBalance(WalletKey);
         }, Waiting.Unseen with { Failure = "FP_NOT_LOAD_INFO" });

@@ -1,6 +1,8 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Lobby;
+using HoaDang.Portal.Popups;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
@@ -90,6 +92,22 @@ public sealed class LobbyTests
         Assert.Equal([true, false, false], contacts.Select(button => button.Shown));
         contacts[0].Get<Button>().Click();
         Assert.Equal("tel://19001234", opened?.OriginalString);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task ANewDaysWheelOpensByItselfUnlessTheGameOfAWindowGoesOn(bool isPlaying)
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        if (isPlaying)
+            visit.Portal.MiniGames.Windows.EnsureOpen(GAME_CODE.MINI_POKER);
+
+        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(new WheelTurns(3)));
+        visit.Player.Run(1.Seconds());
+
+        Assert.Equal(!isPlaying, visit.Portal.Popups.IsShown<WheelPopup>());
     }
 
     [Fact]
