@@ -95,6 +95,8 @@ internal static class TempleJourneys
         player.Click("BonusContainer/BonusStart/BtnStart");
         player.Click("BonusContainer/Graves/4");
         player.Hub.Mishaps.CutLinks();
+        player.Wait(1.2.Seconds());
+        OpenChest(player);
         OpenTombs(player);
         player.Click("BonusContainer/BonusResult/BtnClose");
         WaitUntilFree(player);
@@ -200,21 +202,24 @@ internal static class TempleJourneys
         WaitUntilFree(player);
     }
 
+    private static void OpenChest(Player player)
+    {
+        if (!player.Sees("BonusContainer/Chest"))
+            return;
+        player.Picture("gems");
+        player.Click("BonusContainer/Chest/2");
+        player.Wait(0.5.Seconds());
+        player.Picture("gem");
+        player.WaitUntilHidden("BonusContainer/Chest");
+    }
+
     private static void OpenTombs(Player player)
     {
         for (var grave = 0; grave < 30 && !player.Sees("BonusContainer/BonusResult"); grave++)
         {
             player.Click($"BonusContainer/Graves/{grave * 7 % 30}");
             player.Wait(1.2.Seconds());
-            if (player.Sees("BonusContainer/Chest"))
-            {
-                player.Picture("gems");
-                player.Click("BonusContainer/Chest/2");
-                player.Wait(0.5.Seconds());
-                player.Picture("gem");
-                player.WaitUntilHidden("BonusContainer/Chest");
-            }
-
+            OpenChest(player);
             if (grave == 8)
                 player.Picture("tombs");
         }
