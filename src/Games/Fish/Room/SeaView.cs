@@ -5,6 +5,7 @@ using HoaDang.Portal.Games;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Templates;
+using HoaDang.Stages.Timing;
 
 namespace HoaDang.Games.Fish.Room;
 
@@ -13,6 +14,9 @@ namespace HoaDang.Games.Fish.Room;
 public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profile, RoomPlay play, SolidKinds? solids) : View(root)
 {
     private const int CoinsOfJackpot = 30;
+
+    private static readonly (string Template, int Count)[] Pools =
+        [("Bullet", 20), ("Net", 10), ("Coin", 20), ("Score", 4), ("BoomSmall", 4), ("BoomNormal", 2), ("BoomJackpot", 1)];
 
     private readonly ObjectPool pool = new(portal.Templates, new(root.Stage, "Pool"));
     private readonly Sprite[] bullets = [.. Enumerable.Range(1, profile.Guns).Select(gun => root.Stage.Sprites.Get($"{profile.Package}:bullet{gun}"))];
@@ -24,8 +28,6 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
 
     protected override void OnCreated()
     {
-        foreach (var (template, count) in (ReadOnlySpan<(string, int)>)[("Bullet", 20), ("Net", 10), ("Coin", 20), ("Score", 4), ("BoomSmall", 4), ("BoomNormal", 2), ("BoomJackpot", 1)])
-            pool.CreatePool(Path(template), count);
         Hear(play.Bullets.Fired, bullet => Spawn("Bullet", bullet.Position, static pool => new BulletView(pool)).Show(bullet, bullets[Math.Clamp(bullet.Gun, 1, bullets.Length) - 1]));
         Hear(play.Bullets.Hit, hit => Pass("Net", hit.Bullet.Position, profile.Nets[Math.Clamp(hit.Bullet.Gun, 1, profile.Nets.Count) - 1]));
         Hear(play.Caught, Show);
@@ -33,12 +35,24 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
         _ = solids is null ? (View)new FlatSchool(fish, play.School, pool, profile.Package) : new SolidSchool(fish, play.School, solids);
     }
 
+    protected override void OnStarted() => Start(FillPools());
+
     protected override void OnFrame()
     {
         var target = play.Me.Target.Value;
         mark!.Active = target is not null;
         if (target is not null)
             mark.Position = target.Position;
+    }
+
+    /// <summary>One after the other: the frame in which a room opens has enough to do.</summary>
+    private IEnumerable<Wait> FillPools()
+    {
+        foreach (var (template, count) in Pools)
+        {
+            pool.CreatePool(Path(template), count);
+            yield return Wait.NextFrame;
+        }
     }
 
     /// <summary>Names are kept: shots come many times a second.</summary>

@@ -22,16 +22,16 @@ internal sealed class SolidFish
 
     private const float SlowestTurn = 500;
 
-    private const float LongestBreath = 7;
-
-    /// <summary>Shorter ones have too little air to be seen.</summary>
-    private const float LeastWithBubbles = 80;
     private const float DeathTime = 1;
 
     /// <summary>So long after its death it begins to fade.</summary>
     private const float FadeTime = 0.4f;
 
     private const float IceTime = 0.2f;
+    private const float LongestBreath = 7;
+
+    /// <summary>Shorter ones have too little air to be seen.</summary>
+    private const float LeastWithBubbles = 80;
 
     /// <summary>Fish look a little away from the viewer: so their flank and their back are seen.</summary>
     private const float Lean = 0.24f;
@@ -87,15 +87,17 @@ internal sealed class SolidFish
     public SolidFish(List<Model> models, SolidKinds kinds, Bubbles bubbles)
     {
         (this.kinds, this.bubbles) = (kinds, bubbles);
-        (shadow, body, cover) = (new(kinds.Plate), new(kinds.Plate), new(kinds.Plate));
+        (shadow, body, cover) = (Hidden(), Hidden(), Hidden());
         models.AddRange([shadow, body, cover]);
+
+        Model Hidden() => new(kinds.Plate) { Shown = false };
     }
 
     public void Show(FishEntity shown)
     {
         (fish, kind, hits) = (shown, null, shown.Hits);
         (hitAge, deathAge, ice, fright, phase, mood) = (1, 0, 0, 0, shown.Id * 0.37f % 1, shown.Id * 2.3f % 20);
-        (side, breath) = (shown.Place.Heading.X < 0 ? 1 : 0, mood % LongestBreath);
+        (side, way, turn, breath) = (shown.Place.Heading.X < 0 ? 1 : 0, default, 0, mood % LongestBreath);
     }
 
     /// <summary>Moves on; false when the fish is gone.</summary>
@@ -119,7 +121,7 @@ internal sealed class SolidFish
         ice = Math.Clamp(ice + ((sea.IsFrozen ? 1 : -1) * sea.Time / IceTime), 0, 1);
         if (fish.Status == FishStatus.PLAY_ANIMTION_DIE)
         {
-            if (deathAge == 0)
+            if (deathAge == 0 && sea.Time > 0)
                 bubbles.Rise(body.Position, 6, kind.Length / 2);
             deathAge = MathF.Min(deathAge + sea.Time, DeathTime);
         }
@@ -199,6 +201,7 @@ internal sealed class SolidFish
         shadow.Bend = body.Bend = curve;
         shadow.SwayPhase = body.SwayPhase = phase;
         shadow.Scale = body.Scale = new((0.96f + (shown.Id % 5 * 0.02f)) * (1 - (0.4f * deathAge)));
+
         // While it fades, it is drawn from front to back: so its far side doesn't shine through.
         body.Mesh = Vector3.Transform(Vector3.UnitZ, rotation).Z < 0 == deathAge < FadeTime ? like.Left : like.Right;
     }
