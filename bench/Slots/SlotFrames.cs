@@ -21,7 +21,7 @@ internal static class SlotFrames
     {
         var module = (SlotModule)app.Portal.Games.Find(game)!;
         module.Open();
-        player.WaitUntilShown("MenuContainer");
+        player.WaitUntil(() => module.Game is not null, "the game is there");
         if (!module.Game!.Room.IsOpen)
             module.Game.Room.Enter(1); // Some games leave it to the player.
         player.WaitUntil(() => module.Game.Controller.CanPlay, "the room is open");
