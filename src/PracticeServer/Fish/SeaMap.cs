@@ -34,7 +34,7 @@ public sealed class SeaMap
     private const int LaneDepth = 45;
 
     /// <summary>What lies this deep looks half as large.</summary>
-    private const float HalfSize = 2_000;
+    private const float HalfSize = RoadPlace.EyeDistance;
 
     private static readonly SeaWay[] Passing = [SeaWay.Across, SeaWay.Low, SeaWay.Up, SeaWay.Flat, SeaWay.Middle];
 

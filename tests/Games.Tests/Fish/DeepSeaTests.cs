@@ -52,12 +52,19 @@ public sealed class DeepSeaTests
     }
 
     [Fact]
-    public void AllFishAreShockedUntilTheElectricOneIsGone()
+    public void AnElectricFishTakesOthersAlongAndShocksTheRest()
     {
-        school.Discharge(Add(FishKind.Electric, Near), Now);
-        Assert.True(school.IsShocked);
-        Pass(1.1);
-        Assert.False(school.IsShocked);
+        var tank = new FishTank(isDeep: true);
+        var (electric, victim, other) = (tank.AddFish(FishKind.Electric), tank.AddFish(3, ago: 3), tank.AddFish(3, ago: 5));
+        var caught = new List<Games.Fish.Core.Catch>();
+        tank.Play.Caught.Raised += caught.Add;
+        tank.Play.KillElectricFish(new(FishTank.Me, 700, [victim.Id], [200], 1_000_700, 0, electric.Id));
+        Assert.Same(electric, Assert.Single(caught).Electric);
+        Assert.True(tank.Play.School.IsShocked);
+
+        tank.Run(1.1);
+        Assert.False(tank.Play.School.IsShocked);
+        Assert.Equal([other], tank.Play.School.Fish);
     }
 
     [Fact]
@@ -102,11 +109,5 @@ public sealed class DeepSeaTests
         school.Add(new() { FishId = id, FishType = type, CreateTime = FishTime.Write(clock.GetUtcNow().UtcDateTime.AddSeconds(-4)), PathId = road, FishSpeed = 1 });
         school.Step(Now);
         return school.Find(id)!;
-    }
-
-    private void Pass(double seconds)
-    {
-        clock.Advance(seconds.Seconds());
-        school.Step(Now);
     }
 }
