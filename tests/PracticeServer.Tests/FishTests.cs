@@ -257,6 +257,14 @@ public abstract class FishTests : IAsyncDisposable
     }
 
     [Fact]
+    public void SpinsOfAnOlderPurseGoToTheCheapestRoom()
+    {
+        var purse = ServerJson.Read<FishPurse>("""{ "balance": 7, "spins": 3, "envelopes": 2 }""");
+        Assert.Equal((7, 3, 2), (purse.Balance, purse.FreeSpins[FishRoomType.ROOM_TYPE_1], purse.FreeEnvelopes[FishRoomType.ROOM_TYPE_1]));
+        Assert.DoesNotContain("\"spins\"", ServerJson.Write(purse), StringComparison.OrdinalIgnoreCase);
+    }
+
+    [Fact]
     public void AFreeSpinIsPlayedWhereItWasWon()
     {
         (Purse.Balance, Purse.FreeSpins[FishRoomType.ROOM_TYPE_1]) = (10_000_000, 1);

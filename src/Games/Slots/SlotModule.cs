@@ -85,7 +85,12 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
         SelectGame();
         yield return Wait.NextFrame;
         if (Game is null)
-            screen = Portal.Templates.Build(profile.Template, Portal.Screen); // While the hub answers.
+        {
+            // While the hub answers. It isn't fit to be seen yet.
+            screen = Portal.Templates.Build(profile.Template, Portal.Screen);
+            screen.Active = false;
+        }
+
         yield return Wait.For(BeforeGame);
         Build();
     }
@@ -98,8 +103,9 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
     {
         if (Game is { } open)
             return open;
-        view = make!(screen is { Destroyed: false } ? screen : Portal.Templates.Build(profile.Template, Portal.Screen));
-        screen = null;
+        var built = screen is { Destroyed: false } ? screen : Portal.Templates.Build(profile.Template, Portal.Screen);
+        (built.Active, screen) = (true, null);
+        view = make!(built);
         return game!;
     }
 

@@ -57,7 +57,8 @@ public sealed class BackgroundManager(PortalContext portal)
         built.MoveToFirst();
         var image = built.AddChild("BgIn1");
         image.Size = Stage.CanvasSize;
-        picture = image.Add<Image>();
+        // A game that is still coming shows what was there before.
+        picture = image.Add(new Image { Sprite = picture?.Sprite });
         return built;
     }
 

@@ -51,7 +51,14 @@ public sealed class ScreenManager
     /// <summary>Gives the screen to a game that brings its own music and background, and answers the back key.</summary>
     public void ShowGame(SCREEN_TYPE screen, Action back)
     {
-        Add(screen, () => ShowPanels(UI_SCREEN_TYPE.INGAME_SLOT), back);
+        Add(
+            screen,
+            () =>
+            {
+                portal.Background.ShowScreen(UI_SCREEN_TYPE.INGAME_SLOT);
+                ShowPanels(UI_SCREEN_TYPE.INGAME_SLOT);
+            },
+            back);
         ShowScreen(screen);
     }
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
@@ -27,6 +28,22 @@ public sealed class FishPurse : ICheckedRecord
 
     /// <summary>The same for turns at the envelopes.</summary>
     public Dictionary<FishRoomType, int> FreeEnvelopes { get; set; } = [];
+
+    /// <summary>Where older purses have spins for all rooms together. They go to the cheapest.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public int Spins
+    {
+        get => 0;
+        set => FreeSpins[FishRoomType.ROOM_TYPE_1] = value;
+    }
+
+    /// <summary>The same for envelopes.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public int Envelopes
+    {
+        get => 0;
+        set => FreeEnvelopes[FishRoomType.ROOM_TYPE_1] = value;
+    }
 
     /// <summary>Ice, fast fire, target lock.</summary>
     public int[] Items { get; set; } = [1, 1, 1];

@@ -32,6 +32,7 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
         Hear(play.Bullets.Hit, hit => Pass("Net", hit.Bullet.Position, profile.Nets[Math.Clamp(hit.Bullet.Gun, 1, profile.Nets.Count) - 1]));
         Hear(play.Caught, Show);
         mark = portal.Templates.Build(Path("LockMark"), Node);
+        mark.Active = false;
         _ = solids is null ? (View)new FlatSchool(fish, play.School, pool, profile.Package) : new SolidSchool(fish, play.School, solids);
     }
 
