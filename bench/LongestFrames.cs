@@ -22,14 +22,20 @@ internal static class LongestFrames
 
         var slot = Play("click btnPlayRoom3; wait MenuContainer; run 1; longest");
         var sea = Play($"{EnterSea}; longest; click Content/btnPlayRoom1; wait imgJackpot/jackpotValue; run 1; longest");
-        yield return new("longest-frame-lobby", slot.Concat(sea).Min(static run => run[0]), "ms");
-        yield return new("longest-frame-game", slot.Min(static run => run[1]), "ms");
-        yield return new("longest-frame-fish-lobby", sea.Min(static run => run[1]), "ms");
-        yield return new("longest-frame-fish-room", sea.Min(static run => run[2]), "ms");
+        yield return new("longest-frame-lobby", Usual(slot.Concat(sea), 0), "ms");
+        yield return new("longest-frame-game", Usual(slot, 1), "ms");
+        yield return new("longest-frame-fish-lobby", Usual(sea, 1), "ms");
+        yield return new("longest-frame-fish-room", Usual(sea, 2), "ms");
         folder.Delete(recursive: true);
 
-        // The quietest run counts: whatever else the machine does makes some of their frames longer.
         List<double[]> Play(string steps) =>
             [.. Enumerable.Range(0, Runs).Select(_ => ClientStart.Play(folder.FullName, $"{Enter}; longest; {ClientStart.ClearLobby}; {steps}"))];
+    }
+
+    /// <summary>What the middle one of the runs had.</summary>
+    private static double Usual(IEnumerable<double[]> runs, int part)
+    {
+        double[] times = [.. runs.Select(run => run[part]).Order()];
+        return times[times.Length / 2];
     }
 }
