@@ -46,8 +46,7 @@ internal static class DeepFishJourneys
         player.Click("imgBoxListBtn/btnShowList");
         player.Wait(0.5.Seconds());
         player.Picture("menu");
-        player.Click("boxButton/Group/btnBack");
-        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        FishJourneys.LeaveByMenu(player);
         player.Press(KeyCode.Escape);
         player.Click("ConfirmPopup/btnAccept");
         player.WaitUntilShown("UILobby");

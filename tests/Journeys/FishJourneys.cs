@@ -79,8 +79,7 @@ internal static class FishJourneys
         player.Click("boxButton/Group/btnHelp");
         player.WaitUntilShown("HelpPopup");
         player.Click("HelpPopup/btnClose");
-        player.Click("boxButton/Group/btnBack");
-        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        LeaveByMenu(player);
         player.WaitForText(HuntingCoins, Money.Format(game.Purse(player).Balance));
 
         player.Click(game.ShopBack);
@@ -251,8 +250,7 @@ internal static class FishJourneys
 
         player.Wait(60.Seconds());
         player.Picture("a-minute-later");
-        player.Click("boxButton/Group/btnBack");
-        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        LeaveByMenu(player);
         player.WaitForText(HuntingCoins, "200.000");
         player.Click("Content/btnPlayRoom1");
         player.WaitUntilShown("imgJackpot/jackpotValue");
@@ -305,8 +303,7 @@ internal static class FishJourneys
         CheckShots(player, play.Me.Shots);
         CheckShots(friend, same.Me.Shots);
 
-        player.Click("boxButton/Group/btnBack");
-        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        LeaveByMenu(player);
         player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
 
         void CompareFish()
@@ -446,6 +443,14 @@ internal static class FishJourneys
         player.Click("ConfirmPopup/btnAccept");
         player.WaitUntilShown("UILobby");
         player.CheckMoney();
+    }
+
+    /// <summary>From a room to the game's lobby, by the open menu at its side.</summary>
+    public static void LeaveByMenu(Player player)
+    {
+        player.Click("boxButton/Group/btnBack");
+        player.Click("ConfirmPopup/btnAccept");
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
     }
 
     private static void Say(Player player, string words)

@@ -200,7 +200,7 @@ public sealed class FishServer : ILinkServer, IHubService
             }
 
             (purse.GiftTaken, purse.Balance) = (Hub.Clock.GetUtcNow(), purse.Balance + Gift);
-            session.Send(new FishReward(Hub.Translate(Texts.GiftOfTheHouse), Gift, Kind: 1, purse.Balance, Spins: 0));
+            session.Send(new FishReward(Hub.Translate(Texts.GiftOfTheHouse), Gift, Spins: 0, purse.Balance, WheelSpins(purse)));
             session.Send(new FishGiftTime(SecondsToGift(purse)));
         });
     }
@@ -284,10 +284,10 @@ public sealed class FishServer : ILinkServer, IHubService
             PhoneNumber = account.PhoneNumber,
         }));
         foreach (var (text, award) in Event.Settle(purse, account))
-            session.Send(new FishReward(text, award, Kind: 1, purse.Balance, Spins: 0));
+            session.Send(new FishReward(text, award, Spins: 0, purse.Balance, WheelSpins(purse)));
         SendJackpots(session);
         session.Send(new FishGiftTime(SecondsToGift(purse)));
-        session.Send(new FishWheel(WheelPrizes, purse.WheelDay < DateOnly.FromDateTime(PlayersTime) ? 1 : 0));
+        session.Send(new FishWheel(WheelPrizes, WheelSpins(purse)));
         session.Send(new FishLobbyChat(chat));
         session.Send(new FishLobbyNews([Hub.Translate(Texts.HuntingNews)], Hub.Translate(Texts.HuntersGreeting)));
     }
@@ -325,6 +325,8 @@ public sealed class FishServer : ILinkServer, IHubService
         JackpotOf(FishRoomType.ROOM_TYPE_1).Value, JackpotOf(FishRoomType.ROOM_TYPE_2).Value, JackpotOf(FishRoomType.ROOM_TYPE_3).Value));
 
     private static void SendQuests(FishSession session) => session.Send(new FishQuests(FishSettings.Progress(session.Purse), FishSettings.Quests));
+
+    private int WheelSpins(FishPurse purse) => purse.WheelDay < DateOnly.FromDateTime(PlayersTime) ? 1 : 0;
 
     private long SecondsToGift(FishPurse purse) =>
         Math.Max(0, (long)Math.Ceiling((purse.GiftTaken + UntilGift - Hub.Clock.GetUtcNow()).TotalSeconds));

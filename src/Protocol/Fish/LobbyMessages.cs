@@ -102,8 +102,11 @@ public sealed partial record FishWheel([Key(1)] IReadOnlyList<long> Prizes, [Key
 [Message(FishServerCode.MST_SERVER_DAILY_BONUs)]
 public sealed partial record FishWheelTurned([Key(1)] IReadOnlyList<long> Prizes, [Key(2)] long Prize, [Key(3)] long Balance, [Key(4)] int Spins);
 
+/// <summary>A gift of the house.</summary>
+/// <param name="Spins">The turns of the day's wheel that belong to it.</param>
+/// <param name="AllSpins">How often the wheel can be turned now.</param>
 [Message(FishServerCode.MST_SERVER_TAKE_REWARD)]
-public sealed partial record FishReward([Key(1)] string Text, [Key(2)] long Prize, [Key(3)] int Kind, [Key(4)] long Balance, [Key(5)] int Spins);
+public sealed partial record FishReward([Key(1)] string Text, [Key(2)] long Prize, [Key(3)] int Spins, [Key(4)] long Balance, [Key(5)] int AllSpins);
 
 [Message(FishServerCode.MST_SERVER_AGENT_INFO)]
 public sealed partial record FishAgents([Each(1)] IReadOnlyList<AgentInfoModel> Agents);

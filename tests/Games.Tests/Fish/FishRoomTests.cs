@@ -63,6 +63,9 @@ public sealed class FishRoomTests : IAsyncLifetime
         visit.Player.Click("boxButton/Group/btnAuto");
         visit.Player.Click("boxButton/Group/btnBack");
         visit.Player.Run(0.1.Seconds());
+        Assert.DoesNotContain(FishRequestCode.MST_CLIENT_LEAVE_ROOM, visit.Asked);
+        visit.Player.Click("ConfirmPopup/btnAccept");
+        visit.Player.Run(0.1.Seconds());
         Assert.Contains(FishRequestCode.MST_CLIENT_LEAVE_ROOM, visit.Asked);
 
         visit.Say(new FishRoomLeft(777));

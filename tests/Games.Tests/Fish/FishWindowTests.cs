@@ -1,7 +1,9 @@
 using System.Globalization;
 using HoaDang.Desktop;
+using HoaDang.Games.Fish.Shell;
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Text;
 using HoaDang.Stages.Timing;
@@ -173,6 +175,64 @@ public sealed class FishWindowTests : IAsyncDisposable
         player.WaitUntilShown("CommandPopup");
         player.Click("CommandPopup/btnClose");
         Assert.Equal(hunting, player.TextOf("Lobby/Avatar/imgBoxMoney/textMoney"));
+    }
+
+    [Fact]
+    public void GiftsThatComeTogetherAreShownOneAfterAnother()
+    {
+        Enter();
+        Say(new FishReward("first", 5_000, Spins: 2, 210_000, AllSpins: 3));
+        Say(new FishReward("second", 1_500, Spins: 0, 211_500, AllSpins: 3));
+        player.WaitUntilShown("RewardPopup");
+        Assert.Equal(("first", "+2", "+5.000"), (player.TextOf("RewardPopup/content"), player.TextOf("iconSpin/textSpin"), player.TextOf("iconGold/textGold")));
+        player.Click("RewardPopup/btnClose");
+        Assert.Equal(("second", "+0"), (player.TextOf("RewardPopup/content"), player.TextOf("iconSpin/textSpin")));
+        player.Click("RewardPopup/btnClose");
+        player.WaitUntilHidden("RewardPopup");
+
+        player.Run(1.Seconds());
+        Assert.Equal("211.500", player.TextOf("Lobby/Avatar/imgBoxMoney/textMoney"));
+        player.Click("boxBtnTop/btnSpin");
+        Assert.Equal("3", player.TextOf("LuckySpin/Text"));
+    }
+
+    [Fact]
+    public void WhoTakesAPhoneCardIsNamedAboveTheLobby()
+    {
+        const string line = "boxNotifi/bg/Content/description";
+        Enter();
+        Say(new FishCardTaken("HoaSen", 50_000, Network: 3));
+        player.WaitUntil(() => player.TextOf(line).Contains("HoaSen vừa đổi thẻ Mobifone trị giá 50.000", StringComparison.Ordinal), "the news of the card");
+        player.WaitUntil(() => !player.TextOf(line).Contains("HoaSen", StringComparison.Ordinal), "other news");
+    }
+
+    [Fact]
+    public void TheEventButtonGoesWithTheLastHoursOfTheDay()
+    {
+        Enter();
+        player.Click("Content/btnPlayRoom1");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+        player.Run(1.Seconds());
+        var now = app.Portal.Clock.GetLocalNow().TimeOfDay;
+        Say(new FishEventInfo(new()
+        {
+            PeriodTime = new Dictionary<FishRoomType, IReadOnlyList<EventPeriod>> { [FishRoomType.ROOM_TYPE_1] = [new() { Start = now + 2.Seconds(), End = now + 5.Seconds() }] },
+        }));
+        player.WaitUntilShown("EventButton/BoxTime");
+        player.Run(3.Seconds());
+        Say(new FishEventPlace(new() { Position = "7", Point = "120" }));
+        Assert.Equal("7", player.TextOf("EventButton/BoxRank/Rank"));
+        player.Run(3.Seconds());
+        Assert.False(player.Find("EventButton/BoxRank")!.Shown);
+    }
+
+    /// <summary>The fish server says something by itself.</summary>
+    private void Say<T>(T message)
+        where T : IMessage<T, FishServerCode>
+    {
+        var table = message.Write();
+        table[ProtocolTags.CTP_TAG] = Convert.ToInt32(T.Code, null);
+        app.Stage.Root.AllBelow<FishVisit>().Single().Client.Replies.Handle(table);
     }
 
     private void Enter(GAME_CODE game = GAME_CODE.DEZU_VIVIZE)

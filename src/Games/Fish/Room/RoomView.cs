@@ -44,7 +44,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         ShowBackground();
         Follow(play.Ice, on => Node.Get("Ice").Active = on);
         Hear(play.Asked, Answer);
-        _ = new SideMenu(view.Get("imgBoxListBtn"), play, doors, leave, profile.MenuPlace);
+        _ = new SideMenu(view.Get("imgBoxListBtn"), play, doors, () => portal.Ask("QUIT_ROOM", leave), profile.MenuPlace);
         if (play.Room is { } room)
             ShowRoom(room);
         else
@@ -107,7 +107,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
             portal.Audio.PlayFishBoomSound();
         });
         replies.On<FishNews>(this, ShowNotify);
-        replies.On<FishCardTaken>(this, ShowNotifyCash);
+        replies.On<FishCardTaken>(this, news => gameNotice.Show(Markup.Escape(CardNews.Tell(news, portal.Texts))));
         replies.On<FishPlayer>(this, doors.ShowPlayer);
         replies.On(FishServerCode.MST_SERVER_INGAME_CHAT, this, reply =>
         {
@@ -228,18 +228,6 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         else if (news.NoticationType == 3)
             gameNotice.Show($"{name} {Coloured(portal.Texts.Get("FP_TAKE_JACKPOT"), "FBFF00")} {coins}");
     }
-
-    private void ShowNotifyCash(FishCardTaken news) => gameNotice.Show(Markup.Escape(string.Format(
-        null,
-        portal.Texts.Get("NOTIFY_CASHOUT"),
-        news.NickName,
-        (TELCO_TYPE)news.Network switch
-        {
-            TELCO_TYPE.MOBIFONE => "Mobifone",
-            TELCO_TYPE.VINAPHONE => "Vinaphone",
-            _ => "Viettel",
-        },
-        Money.Format(news.Amount))));
 
     private static string Coloured(string text, string colour) => $"<color=#{colour}>{Markup.Escape(text)}</color>";
 }

@@ -13,8 +13,11 @@ public sealed class SideMenu(Node root, RoomPlay play, FishRoomDoors doors, Acti
 {
     private const float Away = 620;
 
+    private static readonly TimeSpan SlideTime = 0.5.Seconds();
+
     private readonly Toggle auto = root.Get<Toggle>("boxButton/Group/btnAuto");
     private readonly Node arrow = root.Get("btnShowList/glyph");
+    private TimeSpan? slid;
     private bool isOpen;
 
     protected override void OnCreated()
@@ -29,8 +32,11 @@ public sealed class SideMenu(Node root, RoomPlay play, FishRoomDoors doors, Acti
 
     private void Slide()
     {
+        if (Clock.Now - slid < SlideTime)
+            return;
+        slid = Clock.Now;
         isOpen = !isOpen;
         arrow.Scale = new(isOpen ? -1 : 1, 1);
-        Node.TweenPosition(new Vector2(isOpen ? openPlace : Away, 0), 0.25.Seconds());
+        Node.TweenPosition(new Vector2(isOpen ? openPlace : Away, 0), SlideTime).Ease(Ease.Linear);
     }
 }

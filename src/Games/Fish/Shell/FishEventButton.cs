@@ -52,6 +52,7 @@ public sealed class FishEventButton(Node root, FishVisit visit) : View(root.Pare
     {
         if (Room is null)
             return;
+        shown = -1; // When the hours are over, it has to change again.
         root.Active = root.Get("BoxRank").Active = true;
         root.Get("BoxTime").Active = false;
         root.Get<Label>("BoxRank/Rank").Text = me.Position;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using HoaDang.Games.Fish.Room;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Widgets;
 using HoaDang.Protocol;
@@ -73,7 +74,8 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         Follow(store.Wheel, wheel => Node.Get("boxBtnTop/btnSpin").Active = wheel is not null);
         Follow(store.Event, news => Node.Get("GroupButton/BtnEvent/Image").Active = news?.EndDate > portal.Clock.GetLocalNow().DateTime);
         _ = new FishChatDrawer(Node.Get("ChatLobby"), visit);
-        _ = new FishNewsLine(Node.Get("boxNotifi/bg"), store.News, portal.Random);
+        var line = new FishNewsLine(Node.Get("boxNotifi/bg"), store.News, portal.Random);
+        visit.Client.Replies.On<FishCardTaken>(this, news => line.Add(CardNews.Tell(news, portal.Texts)));
 
         if (store.Balance.Value <= Poor && portal.Checks.CheckFunction(Features.BanCaChangeGoldFeature))
             visit.Windows.ShowShop();
@@ -149,7 +151,7 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         Show("Content/btnPlayRoom3/imgJackpotBoss/Text", jackpots.Third);
         Show("imgJackpotBoxGame/Text", jackpots.Second);
 
-        void Show(string text, long value) => Node.Get(text).GetOrAdd<RollingNumber>().IncreaseTo(value, Roll);
+        void Show(string text, long value) => Node.Get(text).GetOrAdd<RollingNumber>().RollTo(value, JackpotPause);
     }
 
     private void TakeGift()
@@ -157,6 +159,6 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         if (visit.Store.GiftWait > TimeSpan.Zero)
             visit.Portal.Tell("NOT_ENOUGH_TIME");
         else
-            visit.Client.Ask(this, FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD, (FishReward news) => visit.Windows.ShowReward(news));
+            visit.Client.Ask(this, FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD, static (FishReward _) => { });
     }
 }

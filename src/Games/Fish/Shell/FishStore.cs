@@ -53,7 +53,12 @@ public sealed class FishStore
         replies.On((FishSpins news) => Spins = news);
         replies.On((FishSpinWon news) => Spins = new(news.Spins, news.Prizes));
         replies.On((FishSpinPlayed news) => Spins = Spins with { Spins = news.Spins });
-        replies.On((FishReward news) => Balance.Value = news.Balance);
+        replies.On((FishReward news) =>
+        {
+            Balance.Value = Math.Max(0, news.Balance);
+            if (Wheel.Value is { } wheel)
+                Wheel.Value = wheel with { Spins = news.AllSpins };
+        });
         replies.On((HuntingCoinsBought news) => Balance.Value = news.Balance);
         replies.On((HuntingCoinsSold news) => Balance.Value = news.Balance);
         replies.On((FishBalance news) =>

@@ -31,7 +31,11 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     {
         Left = ReturnToLobby,
         Entered = Furnish,
-        OpenShop = () => Windows.ShowShop(),
+        OpenShop = () =>
+        {
+            if (portal.Checks.CheckFunction(portal.Config.FeatureConfig.BanCaChangeGoldFeature))
+                Windows.ShowShop();
+        },
         OpenSettings = () => Windows.ShowSettings(),
         OpenHelp = () => Windows.ShowHelp(),
         OpenQuests = () => Windows.ShowQuests(),
@@ -84,6 +88,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         Client.Replies.On((BattleStarted _) => LeaveLobby());
         Client.Replies.On((BattleAwaited news) => AwaitBattle(news), when: () => Rooms.Play is null);
         Client.Replies.On((FishServerMessage news) => portal.Show(news.Text, news.Action));
+        Client.Replies.On((FishReward news) => Windows.ShowReward(news));
         Client.Replies.On((FishQuestDone news) => Windows.ShowQuestDone(news), when: () => Rooms.Play is not null);
         _ = Rooms;
         Enter();
