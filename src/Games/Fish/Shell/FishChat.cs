@@ -28,7 +28,11 @@ public sealed class FishChat(Node root, FishVisit visit) : View(root)
         pattern = list.Node.Get<Label>("Content/ChatView/Text");
         list.HeightOf = index => lines[index].Height;
         list.SetRows(static row => row, Fill);
-        opener.Changed += on => box.Active = on;
+        opener.Changed += on =>
+        {
+            box.Active = on;
+            faces.Active = false;
+        };
         box.Get<Button>("ImgBackgroundShow/BtnSelectFastChat").Clicked += () => phrases.Active = !phrases.Active;
         box.Get<Button>("ImgBackgroundShow/BtnSelectChatIcon").Clicked += () => faces.Active = !faces.Active;
         _ = new FishTalkField(

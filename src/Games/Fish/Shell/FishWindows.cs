@@ -12,7 +12,11 @@ public sealed class FishWindows(FishVisit visit)
     private Node? holder;
 
     /// <param name="isBack">Whether coins shall go back to the portal.</param>
-    public void ShowShop(bool isBack = false) => Get("ShopPopup", static (node, visit) => new FishShop(node, visit)).Show(isBack);
+    public void ShowShop(bool isBack = false)
+    {
+        visit.Rooms.Play?.ChangeAuto(false);
+        Get("ShopPopup", static (node, visit) => new FishShop(node, visit)).Show(isBack);
+    }
 
     public void ShowSettings() => Get("SettingPopup", static (node, visit) => new FishSettingPopup(node, visit)).Show();
 
@@ -71,7 +75,6 @@ public sealed class FishWindows(FishVisit visit)
         }
 
         holder.MoveToLast();
-        visit.Rooms.Play?.ChangeAuto(false);
         if (windows.OfType<T>().FirstOrDefault() is not { } window)
         {
             var node = visit.Portal.Templates.Build($"{visit.Profile.Package}/Popup/{template}", holder);
