@@ -165,6 +165,23 @@ public sealed class RoomPlayTests
     }
 
     [Fact]
+    public void NothingIsShotWhileFireIsHeld()
+    {
+        var tank = new FishTank();
+        var fish = tank.AddFish(type: 17, ago: 4, road: FishTank.Round);
+        tank.Play.UsingItem(new(FishTank.Me, ItemSlot.TargetLock));
+        tank.Play.ChangeAuto(true);
+        tank.Press(fish.Position.X, fish.Position.Y);
+        tank.Run(0.1);
+        Assert.Equal(fish, tank.Play.Me.Target.Value);
+
+        tank.Sent.Clear();
+        tank.Play.HoldFire();
+        tank.Run(2);
+        Assert.Empty(tank.Sent);
+    }
+
+    [Fact]
     public void OthersShotsFlyAndTheOwnDoesntFlyTwice()
     {
         var tank = new FishTank(seat: 3);

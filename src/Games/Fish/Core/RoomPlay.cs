@@ -171,6 +171,14 @@ public sealed class RoomPlay
         IsAuto.Value = on;
     }
 
+    /// <summary>Ends all fire: what shoots by itself, the held press, and the lock on a fish.</summary>
+    public void HoldFire()
+    {
+        ChangeAuto(false);
+        aim.EndPress();
+        aim.Target = Me.Target.Value = null;
+    }
+
     /// <summary>Asks to use an item; the server says whether it works.</summary>
     public void UseItem(ItemSlot item)
     {
@@ -475,9 +483,7 @@ public sealed class RoomPlay
         watch.Act(Now);
         if (Me.Balance.Value < Me.Price.Value)
         {
-            ChangeAuto(false);
-            aim.EndPress();
-            aim.Target = Me.Target.Value = null;
+            HoldFire();
             Asked.Raise(RoomQuestion.TooFewCoins);
             return;
         }

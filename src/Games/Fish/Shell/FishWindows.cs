@@ -14,7 +14,7 @@ public sealed class FishWindows(FishVisit visit)
     /// <param name="isBack">Whether coins shall go back to the portal.</param>
     public void ShowShop(bool isBack = false)
     {
-        visit.Rooms.Play?.ChangeAuto(false);
+        visit.Rooms.Play?.HoldFire();
         Get("ShopPopup", static (node, visit) => new FishShop(node, visit)).Show(isBack);
     }
 
