@@ -127,6 +127,18 @@ public sealed class FishRoomTests : IAsyncLifetime
         Assert.Equal("1.500", visit.Player.TextOf($"{Own}/textMoney"));
     }
 
+    [Fact]
+    public void AQuestPaysAtOnceAndTheWheelWhenItStops()
+    {
+        visit.Join(balance: 10);
+        visit.Say(new FishQuestDone(990, 1_000, new(), []));
+        visit.Player.WaitForText($"{Own}/textMoney", "1.000");
+        visit.Say(new FishSpinPlayed(500, 1_500, 0));
+        visit.Player.Run(2.Seconds());
+        Assert.Equal((1_500, "1.000"), (visit.Portal.Session.ExtraAmount, visit.Player.TextOf($"{Own}/textMoney")));
+        visit.Player.WaitForText($"{Own}/textMoney", "1.500");
+    }
+
     [Theory]
     [InlineData(25_000, "25.000", "EFFECT_TREASURE_WIN")]
     [InlineData(0, "0", "EFFECT_TREASURE_LOSE")]

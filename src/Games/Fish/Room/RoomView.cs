@@ -146,6 +146,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
             view.Get<Label>("imgJackpot/tab/RoomName").Key = isTrial ? "ROOM_NAME_OFFLINE" : $"ROOM_NAME_{(int)room.RoomType}";
         view.Get("imgJackpot/jackpotValue").Add<RollingNumber>().Count(play.Jackpot, JackpotRoll);
         Follow(play.Me.Balance, balance => portal.Session.ExtraAmount = balance);
+        client.Replies.On<FishQuestDone>(this, news => play.Me.SetBalance(news.Balance));
         Hear(play.JackpotFishCame, ShowJackpotFish);
         Hear(play.JackpotWon, ShowJackpot);
 

@@ -11,6 +11,9 @@ namespace HoaDang.Games.Fish.Room;
 /// <summary>Opens the wheel, and shows how often the player may turn it.</summary>
 public sealed class SpinButton(Node root, FishClient client, RoomPlay play, FishRoomDoors doors) : View(root)
 {
+    /// <summary>How long the wheel turns until it tells the prize.</summary>
+    public static readonly TimeSpan TurnTime = 3.Seconds();
+
     private readonly Button button = root.Get<Button>("ButtonSpin");
 
     protected override void OnCreated()
@@ -20,10 +23,17 @@ public sealed class SpinButton(Node root, FishClient client, RoomPlay play, Fish
         client.Replies.On<FishSpinWon>(this, news => Start(GetNewSpin(news.Spins)));
         client.Replies.On<FishSpinPlayed>(this, news =>
         {
-            play.UpdateMainBalance(news.Balance);
+            play.UpdateMainBalance(news.Balance, hidden: news.Prize);
             Show(news.Spins);
+            Start(ShowPrize());
         });
         Show(0);
+    }
+
+    private IEnumerable<Wait> ShowPrize()
+    {
+        yield return Wait.For(TurnTime);
+        play.Me.Hidden.Value = 0;
     }
 
     private IEnumerable<Wait> GetNewSpin(int spins)

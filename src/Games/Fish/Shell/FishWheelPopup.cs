@@ -1,3 +1,4 @@
+using HoaDang.Games.Fish.Room;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
 using HoaDang.Protocol;
@@ -15,7 +16,6 @@ public sealed class FishWheelPopup(Node root, FishVisit visit) : Popup(root, vis
     private const float FieldAngle = 36;
     private const float FullTurns = 5 * 360;
 
-    private static readonly TimeSpan TurnTime = 3.Seconds();
     private static readonly TimeSpan PrizeTime = 1.5.Seconds();
 
     private readonly Node circle = root.Get("circle/Image");
@@ -76,8 +76,8 @@ public sealed class FishWheelPopup(Node root, FishVisit visit) : Popup(root, vis
         var field = Math.Max(0, prizes.Take(fields.Length).ToList().LastIndexOf(prize));
         fields[field].Text = Money.Format(prize);
         circle.Rotation %= 360;
-        circle.TweenTurn(FullTurns + (field * FieldAngle) + visit.Portal.Random.Next(1, 10) - circle.Rotation, TurnTime).Ease(Ease.OutQuad);
-        yield return Wait.For(TurnTime);
+        circle.TweenTurn(FullTurns + (field * FieldAngle) + visit.Portal.Random.Next(1, 10) - circle.Rotation, SpinButton.TurnTime).Ease(Ease.OutQuad);
+        yield return Wait.For(SpinButton.TurnTime);
 
         if (prize > 0)
         {
