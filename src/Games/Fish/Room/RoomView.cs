@@ -66,7 +66,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
 
     protected override void OnFrame()
     {
-        if (Stage.Focus.Current is null)
+        if (play.IsActive && Stage.Focus.Current is null)
         {
             if (Stage.Keyboard.WasStruck(KeyCode.Up))
                 play.StepGun(1);
@@ -88,7 +88,11 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         replies.On<FishKilled>(this, play.KillFish);
         replies.On<FishUnknown>(this, play.NotFindFish);
         replies.On<GunChanged>(this, play.ChangeGun);
-        replies.On<FishJackpotTaken>(this, play.TakeJackpot);
+        replies.On<FishJackpotTaken>(this, news =>
+        {
+            play.TakeJackpot(news);
+            portal.Audio.PlayMegaWin();
+        });
         replies.On<MammonFishHit>(this, play.KillMamonFish);
         replies.On<FishKindLeaves>(this, play.ClearSpecialFish);
         replies.On<JackpotFishLeaves>(this, play.RemoveJackpot);

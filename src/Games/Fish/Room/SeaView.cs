@@ -86,9 +86,7 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
             flash.Add(new Lightning(won.Place - electric.Position, portal.Random));
         }
 
-        if (won.IsJackpot)
-            portal.Audio.PlayMegaWin();
-        else
+        if (!won.IsJackpot) // That has a sound of its own.
             portal.Audio.PlayKillFish();
         if (won.Bursts && profile.SilentKinds.Contains(won.Type))
             return;
