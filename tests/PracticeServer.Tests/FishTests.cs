@@ -167,9 +167,9 @@ public abstract class FishTests : IAsyncDisposable
         hunter.Ask(new KillAroundElectricFish(question.Fish, question.DeathKey, []));
 
         var kill = hunter.Take<ElectricFishKilled>();
-        Assert.NotEmpty(kill.Dead);
+        Assert.True(kill.Dead.Count > 1);
         Assert.All(kill.Dead, id => Assert.InRange(Vector2.Distance(PlaceOf(eel), PlaceOf(all.Single(fish => fish.FishId == id))), 0, 300));
-        Assert.InRange(kill.Prizes.Sum(), 1, kill.Prize);
+        Assert.Equal(kill.Prize, kill.Prizes.Sum());
         Assert.Equal(balance - 100 + kill.Prize, kill.Balance);
         Assert.Null(hunter.TryTake(FishServerCode.MST_SERVER_KILL_ELECTRIC_FISH));
     }

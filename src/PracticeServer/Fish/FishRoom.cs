@@ -181,6 +181,8 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             Rewards.Count(winner, near.Kind);
         }
 
+        dead.Add(shock.Fish.Id);
+        prizes.Add(rest * shock.Price);
         var prize = shock.Fish.Kind.Multiple * shock.Price;
         purse.Balance += prize;
         Tell(new ElectricFishKilled(shock.Seat.Account, prize, dead, prizes, purse.Balance, 1, shock.Fish.Id));

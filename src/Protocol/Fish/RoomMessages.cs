@@ -136,7 +136,7 @@ public sealed partial record FishRoomEmoticon([Key(1)] string NickName, [Key(2)]
 [Message(FishServerCode.MST_SERVER_KILL_ELECTRIC_FISH_AFFECT)]
 public sealed partial record ElectricFishHit([Key(1)] int Fish, [Key(2)] string DeathKey);
 
-/// <param name="Dead">The others that it has taken along, with the prize of each.</param>
+/// <param name="Dead">The fish that have died, with the prize of each. The electric one can be among them.</param>
 [Message(FishServerCode.MST_SERVER_KILL_ELECTRIC_FISH)]
 public sealed partial record ElectricFishKilled(
     [Key(1)] int Player,

@@ -169,8 +169,9 @@ public sealed class SeatRulesTests
         tank.Play.GetAffectElectricFish(new(eel.Id, "key"));
         Assert.Equal([eel.Id, near.Id], Assert.IsType<KillAroundElectricFish>(tank.Sent.Single()).Near);
 
-        tank.Play.KillElectricFish(new(103, 9_000, [near.Id], [4_000], 50_000, 1, eel.Id));
-        Assert.Equal((9_000, 4_000), (sums.Single(), caught.Single().Prize));
+        tank.Play.KillElectricFish(new(103, 9_000, [near.Id, eel.Id], [4_000, 5_000], 50_000, 1, eel.Id));
+        Assert.Equal(9_000, sums.Single());
+        Assert.Equal([4_000, 5_000], caught.Select(static one => one.Prize));
         Assert.Empty(wins);
         tank.Run(1.1);
         Assert.Empty(tank.Play.School.Fish);

@@ -377,14 +377,14 @@ public sealed class RoomPlay
     public void KillElectricFish(ElectricFishKilled news)
     {
         var electric = School.Find(news.Fish);
-        if (electric is not null)
-            School.Discharge(electric, clock.Now);
-
         var winner = Find(news.Player);
         winner?.SetBalance(news.Balance);
         winner?.ElectricPrize.Raise(news.Prize);
         for (var i = 0; i < Math.Min(news.Dead.Count, news.Prizes.Count); i++)
             Kill(news.Dead[i], news.Prizes[i], winner, electric);
+        // Only now: it can be among the dead, with a prize of its own.
+        if (electric is not null)
+            School.Discharge(electric, clock.Now);
     }
 
     /// <summary>Takes a balance of which a prize isn't to be seen yet.</summary>
