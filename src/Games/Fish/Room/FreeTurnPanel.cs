@@ -33,6 +33,7 @@ public sealed class FreeTurnPanel(Node root, FishClient client, RoomPlay play, G
         panel.On("ShowComplete", () => canOpen = true);
         client.Replies.On<FreeTurns>(this, news => UpdateNumberFreeTurn(news.Turns));
         client.Replies.On<FreeTurnWon>(this, GetFreeTurn);
+        client.Replies.On<FreeTurnPlayed>(this, PlayFreeTurn); // Also when it comes too late for who asked: the coins are there.
         UpdateNumberFreeTurn(0);
     }
 
@@ -65,7 +66,7 @@ public sealed class FreeTurnPanel(Node root, FishClient client, RoomPlay play, G
         }
 
         Node.MoveToLast(); // Above what is beside it.
-        client.Ask<FreeTurnPlayed>(this, FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN, PlayFreeTurn);
+        client.Ask(this, FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN, static (FreeTurnPlayed _) => { });
     }
 
     private void PlayFreeTurn(FreeTurnPlayed news)
