@@ -9,6 +9,7 @@ internal static class LongestFrames
     private const int Runs = 7;
     private const string Enter = "click UILogin/btnFastLogin; wait UILobby; run 1";
     private const string EnterSea = "click btnPlayRoom5; wait GroupButton/BtnShopCashIn; run 1";
+    private const string CloseWheel = "click LuckySpin/btnClose; run 1";
     private const string BuyCoins =
         "click GroupButton/BtnShopCashIn/btnShopCashIn; click ShopPopup/btn100K; click ShopPopup/btnAccept; click ConfirmPopup/btnAccept; run 1";
 
@@ -18,10 +19,10 @@ internal static class LongestFrames
         // The first click on a game brings it in.
         ClientStart.Play(folder.FullName, $"{Enter}; type SetNamePopup/InputField ThuyenGiay; click SetNamePopup/btnBack; {ClientStart.ClearLobby}; click btnPlayRoom3; run 3");
         ClientStart.Play(folder.FullName, $"{Enter}; {ClientStart.ClearLobby}; click btnPlayRoom5; run 3");
-        ClientStart.Play(folder.FullName, $"{Enter}; {ClientStart.ClearLobby}; {EnterSea}; {BuyCoins}");
+        ClientStart.Play(folder.FullName, $"{Enter}; {ClientStart.ClearLobby}; {EnterSea}; {CloseWheel}; {BuyCoins}");
 
         var slot = Play("click btnPlayRoom3; wait MenuContainer; run 1; longest");
-        var sea = Play($"{EnterSea}; longest; click Content/btnPlayRoom1; wait imgJackpot/jackpotValue; run 1; longest");
+        var sea = Play($"{EnterSea}; longest; {CloseWheel}; click Content/btnPlayRoom1; wait imgJackpot/jackpotValue; run 1; longest");
         yield return new("longest-frame-lobby", Usual(slot.Concat(sea), 0), "ms");
         yield return new("longest-frame-game", Usual(slot, 1), "ms");
         yield return new("longest-frame-fish-lobby", Usual(sea, 1), "ms");

@@ -31,6 +31,7 @@ internal static class FishFrames
     private static void Open(ClientApp app, StageDriver player, GAME_CODE game)
     {
         app.Portal.Games.Find(game)!.Open();
+        player.Click("LuckySpin/btnClose");
         player.Click("Content/btnPlayRoom1");
         player.Click("imgBoxListBtn/btnShowList");
         player.Click("boxButton/Group/btnAuto");

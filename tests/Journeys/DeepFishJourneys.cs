@@ -22,8 +22,7 @@ internal static class DeepFishJourneys
     private static void Deep(Player player)
     {
         LoginJourneys.EnterLobby(player);
-        player.Click("btnPlayRoom9");
-        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        FishingGame.Deep.Enter(player);
         player.Wait(2.Seconds());
         player.Picture("lobby");
         player.Click("Content/btnPlayRoom1");

@@ -104,7 +104,7 @@ internal static class FishJourneys
         const string security = "RegisOTPPopup/tabOtp/RegisOtp/Tab2";
 
         LoginJourneys.EnterRegistered(player, "sen-hong-9");
-        player.Click("btnPlayRoom5");
+        FishingGame.Flat.Enter(player);
         player.Click("Lobby/Avatar/BtnAvata/imgAvata");
         player.WaitUntilShown(profile);
         player.Picture("profile");
@@ -153,7 +153,7 @@ internal static class FishJourneys
         LoginJourneys.EnterLobby(player);
         for (var i = 1; i <= 10; i++)
             player.Hub.Run(() => player.Hub.SendMail(player.Account, "Hoa Đăng", $"Tin số {i} từ biển khơi", "Phòng Long Thần đã mở cửa.\nChúc bạn săn được cá lớn!"));
-        player.Click("btnPlayRoom9");
+        FishingGame.Deep.Enter(player);
         player.Click("Lobby/btnMail");
         player.WaitUntilShown(mail);
         player.Picture("mails");
@@ -251,6 +251,7 @@ internal static class FishJourneys
         player.Wait(60.Seconds());
         player.Picture("a-minute-later");
         LeaveByMenu(player);
+        game.CloseWheel(player);
         player.WaitForText(HuntingCoins, "200.000");
         player.Click("Content/btnPlayRoom1");
         player.WaitUntilShown("imgJackpot/jackpotValue");
@@ -281,8 +282,7 @@ internal static class FishJourneys
         player.Wait(20.Seconds()); // What still waits for an answer gives up.
         player.CheckMoney();
 
-        player.Click("btnPlayRoom5");
-        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        FishingGame.Flat.Enter(player);
         player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
         player.Click("Content/btnPlayRoom1");
         player.WaitUntilShown("imgJackpot/jackpotValue");
@@ -321,7 +321,7 @@ internal static class FishJourneys
     private static RoomPlay EnterRoom(Player player, string name)
     {
         LoginJourneys.EnterLobby(player, name);
-        player.Click("btnPlayRoom5");
+        FishingGame.Flat.Enter(player);
         player.Click("Content/btnPlayRoom1");
         player.WaitUntilShown("imgJackpot/jackpotValue");
         player.Click("imgBoxListBtn/btnShowList");
@@ -342,8 +342,7 @@ internal static class FishJourneys
         player.Patience = 60.Seconds();
         player.Click("btnPlayRoom5");
         player.WaitUntil(() => player.Portal.Packages.IsLoaded("Fish2D"), "the game's package is there");
-        player.Click("btnPlayRoom5");
-        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        FishingGame.Flat.Enter(player);
         player.Click("Content/btnPlayRoom1");
         player.WaitUntilShown("imgJackpot/jackpotValue");
         player.Wait(3.Seconds());

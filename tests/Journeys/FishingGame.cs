@@ -30,5 +30,15 @@ internal sealed record FishingGame(string Name, string Button, string PurseName,
     {
         player.Click(Button);
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        CloseWheel(player);
+    }
+
+    /// <summary>Closes the wheel, which opens by itself in the game's lobby as long as the day's spin is left.</summary>
+    public void CloseWheel(Player player)
+    {
+        if (Purse(player).WheelDay != default)
+            return;
+        player.Click("LuckySpin/btnClose");
+        player.WaitUntilHidden("LuckySpin");
     }
 }

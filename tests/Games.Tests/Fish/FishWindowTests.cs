@@ -167,7 +167,10 @@ public sealed class FishWindowTests : IAsyncDisposable
         Enter();
         player.Click("boxBtnTop/btnSpin");
         player.Click("LuckySpin/btnSpin");
+        player.Run(2.Seconds());
+        Assert.Equal("200.000", player.TextOf("Lobby/Avatar/imgBoxMoney/textMoney"));
         player.WaitUntilShown("LuckySpin/TextReward");
+        player.Run(1.Seconds());
         var hunting = player.TextOf("Lobby/Avatar/imgBoxMoney/textMoney");
         Assert.NotEqual("200.000", hunting);
 
@@ -239,6 +242,8 @@ public sealed class FishWindowTests : IAsyncDisposable
     {
         app.Portal.Games.Find(game)!.Open();
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        player.Click("LuckySpin/btnClose"); // A new day's spin is offered at once.
+        player.WaitUntilHidden("LuckySpin");
         player.Run(1.Seconds());
     }
 

@@ -68,7 +68,7 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
             Node.Get("btnMail/background").Active = mails.Unread > 0;
             Node.Get<Label>("btnMail/background/Text").Write(mails.Unread);
         });
-        Node.Get("Avatar/imgBoxMoney/textMoney").Add<RollingNumber>().Count(store.Balance, Roll);
+        Node.Get("Avatar/imgBoxMoney/textMoney").Add<RollingNumber>().Count(store.ShownBalance, Roll);
         Node.Get("Avatar/imgBoxMoneyGame/textMoney").Add<RollingNumber>().Count(portal.Wallet.Shown, Roll);
         Follow(store.Jackpots, ShowJackpots);
         Follow(store.Wheel, wheel => Node.Get("boxBtnTop/btnSpin").Active = wheel is not null);

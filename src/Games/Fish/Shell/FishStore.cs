@@ -22,6 +22,8 @@ public sealed class FishStore
     public FishStore(FishClient client, TimeProvider clock)
     {
         this.clock = clock;
+        Balance.Changed += ShowBalance;
+        Hidden.Changed += ShowBalance;
         var replies = client.Replies;
         replies.On((FishGameData news) =>
         {
@@ -73,6 +75,12 @@ public sealed class FishStore
     /// <summary>The coins with which the player hunts.</summary>
     public State<long> Balance { get; } = new(0);
 
+    /// <summary>A prize that is in the balance already, but isn't to be seen yet.</summary>
+    public State<long> Hidden { get; } = new(0);
+
+    /// <summary>The balance without what is hidden.</summary>
+    public State<long> ShownBalance { get; } = new(0);
+
     public State<FishJackpots> Jackpots { get; } = new(new(0, 0, 0));
 
     public State<IReadOnlyList<string>> News { get; } = new([]);
@@ -115,4 +123,6 @@ public sealed class FishStore
 
     /// <summary>The least balance with which a room can be entered, if the player has less.</summary>
     public long? MissingFor(FishRoomType room) => data.FindUnmetCondition(room, Balance.Value)?.MinMoney;
+
+    private void ShowBalance() => ShownBalance.Value = Math.Max(0, Balance.Value - Hidden.Value);
 }

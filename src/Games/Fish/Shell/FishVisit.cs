@@ -88,6 +88,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         Client.Replies.On((BattleStarted _) => LeaveLobby());
         Client.Replies.On((BattleAwaited news) => AwaitBattle(news), when: () => Rooms.Play is null);
         Client.Replies.On((FishServerMessage news) => portal.Show(news.Text, news.Action));
+        Client.Replies.On((FishWheel news) => OfferWheel(news), when: () => Rooms.Play is null);
         Client.Replies.On((FishReward news) => Windows.ShowReward(news));
         Client.Replies.On((FishQuestDone news) => Windows.ShowQuestDone(news), when: () => Rooms.Play is not null);
         _ = Rooms;
@@ -125,6 +126,12 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
                 Entering);
         });
         Client.Connect();
+    }
+
+    private void OfferWheel(FishWheel news)
+    {
+        if (news.Spins > 0)
+            Windows.ShowSpin();
     }
 
     private void AwaitBattle(BattleAwaited news)

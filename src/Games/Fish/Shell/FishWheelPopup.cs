@@ -24,12 +24,15 @@ public sealed class FishWheelPopup(Node root, FishVisit visit) : Popup(root, vis
     private readonly Label reward = root.Get<Label>("TextReward");
     private readonly Node effect = root.Get("Effect");
     private IReadOnlyList<long> prizes = [];
+    private State<long>? hidden;
     private bool isSpinning;
 
     private bool IsInRoom => visit.Rooms.Play is not null;
 
     public void Show()
     {
+        if (isSpinning)
+            return; // A new day may begin while the wheel turns.
         var (left, all) = IsInRoom ? (visit.Store.Spins.Spins, visit.Store.Spins.Prizes) : (visit.Store.Wheel.Value?.Spins ?? 0, visit.Store.Wheel.Value?.Prizes ?? []);
         if (IsInRoom && left < 1)
         {
@@ -42,7 +45,7 @@ public sealed class FishWheelPopup(Node root, FishVisit visit) : Popup(root, vis
         for (var i = 0; i < fields.Length; i++)
             fields[i].Text = all.Count > 0 ? Money.Format(all[i % all.Count]) : "";
         turns.Text = $"{left}";
-        effect.Active = reward.Node.Active = isSpinning = false;
+        effect.Active = reward.Node.Active = false;
     }
 
     /// <summary>Stays open while the wheel turns.</summary>
@@ -58,6 +61,9 @@ public sealed class FishWheelPopup(Node root, FishVisit visit) : Popup(root, vis
         Node.Get<Button>("btnSpin").Clicked += Spin;
     }
 
+    // What was won counts, seen or not.
+    protected override void OnDisabled() => End();
+
     private void Spin()
     {
         if (isSpinning)
@@ -72,6 +78,8 @@ public sealed class FishWheelPopup(Node root, FishVisit visit) : Popup(root, vis
     private IEnumerable<Wait> Turn(long prize, int left)
     {
         isSpinning = true;
+        hidden = visit.Rooms.Play?.Me.Hidden ?? visit.Store.Hidden;
+        hidden.Value = prize;
         turns.Text = $"{left}";
         var field = Math.Max(0, prizes.Take(fields.Length).ToList().LastIndexOf(prize));
         fields[field].Text = Money.Format(prize);
@@ -89,6 +97,13 @@ public sealed class FishWheelPopup(Node root, FishVisit visit) : Popup(root, vis
             reward.Node.Active = true;
         }
 
+        End();
+    }
+
+    private void End()
+    {
         isSpinning = false;
+        hidden?.Value = 0;
+        hidden = null;
     }
 }
