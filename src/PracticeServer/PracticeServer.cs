@@ -9,14 +9,14 @@ public sealed class PracticeServer : IAsyncDisposable
 {
     private readonly WebHost? web;
 
-    private PracticeServer(Hub hub, ILinkServer fish2D, ILinkServer fish3D, WebHost? web) =>
+    private PracticeServer(Hub hub, FishServer fish2D, FishServer fish3D, WebHost? web) =>
         (Hub, Fish2D, Fish3D, this.web) = (hub, fish2D, fish3D, web);
 
     public Hub Hub { get; }
 
-    public ILinkServer Fish2D { get; }
+    public FishServer Fish2D { get; }
 
-    public ILinkServer Fish3D { get; }
+    public FishServer Fish3D { get; }
 
     /// <summary>Where a client asks for the addresses of all servers.</summary>
     /// <exception cref="InvalidOperationException">The server runs without sockets.</exception>

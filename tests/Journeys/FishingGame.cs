@@ -1,6 +1,5 @@
 using HoaDang.PracticeServers;
 using HoaDang.PracticeServers.Fish;
-using HoaDang.Protocol.Serving;
 
 namespace HoaDang.Journeys;
 
@@ -11,7 +10,7 @@ namespace HoaDang.Journeys;
 /// <param name="Shop">Leads from its lobby to the shop where coins are brought in.</param>
 /// <param name="ShopBack">The same where they are taken back.</param>
 /// <param name="ServerOf">Its own server at a place.</param>
-internal sealed record FishingGame(string Name, string Button, string PurseName, string Shop, string ShopBack, Func<PracticeServer, ILinkServer> ServerOf)
+internal sealed record FishingGame(string Name, string Button, string PurseName, string Shop, string ShopBack, Func<PracticeServer, FishServer> ServerOf)
 {
     /// <summary>"Cá Kiếm".</summary>
     public static FishingGame Flat { get; } = new(
@@ -21,7 +20,7 @@ internal sealed record FishingGame(string Name, string Button, string PurseName,
     public static FishingGame Deep { get; } = new(
         "Tiểu Long Ngư", "btnPlayRoom9", "Fish3D", "Avatar/imgBoxMoney/ButtonAdd", "Avatar/imgBoxMoneyGame/ButtonAdd", static server => server.Fish3D);
 
-    public FishServer Server(Player player) => (FishServer)ServerOf(player.Place.Server);
+    public FishServer Server(Player player) => ServerOf(player.Place.Server);
 
     public FishPurse Purse(Player player) => player.Account.Keep<FishPurse>(PurseName);
 

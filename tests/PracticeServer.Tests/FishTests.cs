@@ -330,13 +330,12 @@ public abstract class FishTests : IAsyncDisposable
         Assert.InRange((Purse.Balance - 1_000_000_000.0 + spent) / spent, 0.90, 1.02);
     }
 
-    private FishServer Game(PracticeServer at) => (FishServer)(rules.IsDeep ? at.Fish3D : at.Fish2D);
+    private FishServer Game(PracticeServer at) => rules == FishGameRules.Fish3D ? at.Fish3D : at.Fish2D;
 
     private Vector2 PlaceOf(FishProperties fish)
     {
         Assert.True(FishTime.TryRead(fish.CreateTime, out var created));
-        var map = rules.IsDeep ? SeaMap.Deep : SeaMap.Flat;
-        var place = map.RoadOf(fish.PathId, rules.KindOf(fish.FishType)!).At((float)(clock.GetUtcNow().UtcDateTime - created).TotalSeconds).Position;
+        var place = rules.Map.RoadOf(fish.PathId, rules.KindOf(fish.FishType)!).At((float)(clock.GetUtcNow().UtcDateTime - created).TotalSeconds).Position;
         return new(place.X, place.Y);
     }
 
@@ -358,8 +357,8 @@ public abstract class FishTests : IAsyncDisposable
         at ??= server;
         var player = new TestClient(at.Hub);
         player.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin(device));
-        player.Ask(rules.IsDeep ? HubRequestCode.MSG_CLIENT_SELECT_BAN_CA_2 : HubRequestCode.MSG_CLIENT_SELECT_BAN_CA);
-        var word = rules.IsDeep ? player.Take<DeepFishGameOpened>().Second : player.Take<FishGameOpened>().Second;
+        player.Ask(rules.Entry.Request);
+        var word = FishGameOpened.Read(player.Take(rules.Entry.Answer)).Second;
         var client = new FishTestClient(Game(at));
         client.Ask(new LogInToFish("hunter", word, device, 3, 1, "1.0.3"));
         return (player, client, client.Take<LoggedInToFish>().Account.AccountId);

@@ -14,12 +14,11 @@ public sealed class SeaMapTests
     public void FishSwimSmoothlyAndComeFromBeyondTheEdges(bool isDeep)
     {
         var (rules, random) = (isDeep ? FishGameRules.Fish3D : FishGameRules.Fish2D, new Random(3));
-        var map = isDeep ? SeaMap.Deep : SeaMap.Flat;
-        foreach (var kind in FishKind.All.Concat(rules.PrizeFish.Select(static visit => visit.Kind)))
+        foreach (var kind in rules.Kinds)
         {
             for (var i = 0; i < 20; i++)
             {
-                var road = map.RoadOf(SeaMap.Pick(kind.Way, random), kind);
+                var road = rules.Map.RoadOf(SeaMap.Pick(kind.Way, random), kind);
                 var before = road.At(0);
                 Assert.False(Vector2.Abs(Flat(before.Position)) is { X: < 700, Y: < 400 });
                 for (var time = Step; time < road.Duration; time += Step)

@@ -10,6 +10,7 @@ public sealed class FishGameRules(GAME_CODE game, string purseName)
     /// <summary>"Cá Kiếm".</summary>
     public static FishGameRules Fish2D { get; } = new(GAME_CODE.DEZU_VIVIZE, "Fish2D")
     {
+        Entry = (HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, HubServerCode.MSG_SERVER_SELECT_BAN_CA),
         Crowd = 50,
         GunPrices = [100, 200, 300, 500, 700, 800, 1_000],
         GunCorner = new(210, 280),
@@ -20,7 +21,8 @@ public sealed class FishGameRules(GAME_CODE game, string purseName)
     /// <summary>"Tiểu Long Ngư".</summary>
     public static FishGameRules Fish3D { get; } = new(GAME_CODE.DEZU_VIVIZE_2, "Fish3D")
     {
-        IsDeep = true,
+        Entry = (HubRequestCode.MSG_CLIENT_SELECT_BAN_CA_2, HubServerCode.MSG_SERVER_SELECT_BAN_CA3D),
+        Map = SeaMap.Deep,
         Crowd = 66,
         GunPrices = [100, 200, 300, 400, 500, 600, 800, 1_000, 5_000],
         GunCorner = new(255, 280),
@@ -37,8 +39,11 @@ public sealed class FishGameRules(GAME_CODE game, string purseName)
 
     public string PurseName => purseName;
 
-    /// <summary>Whether fish swim in three dimensions.</summary>
-    public bool IsDeep { get; private init; }
+    /// <summary>With these a client asks the hub for the words of its login, and gets them.</summary>
+    public required (HubRequestCode Request, HubServerCode Answer) Entry { get; init; }
+
+    /// <summary>The roads of its fish.</summary>
+    public SeaMap Map { get; private init; } = SeaMap.Flat;
 
     /// <summary>How many fish a room holds.</summary>
     public required int Crowd { get; init; }
@@ -58,14 +63,15 @@ public sealed class FishGameRules(GAME_CODE game, string purseName)
     /// <summary>Whether small guns take only a share of the jackpot.</summary>
     public bool SharesJackpot { get; private init; }
 
-    internal SeaMap Map => IsDeep ? SeaMap.Deep : SeaMap.Flat;
-
     public FishOdds Odds => field ??= new(this);
 
     internal FishSettings Settings => field ??= new(this);
 
-    /// <summary>A kind of fish that comes in this game; null if there is none of this number.</summary>
-    public FishKind? KindOf(int type) => FishKind.All.Concat(PrizeFish.Select(static visit => visit.Kind)).FirstOrDefault(kind => kind.Type == type);
+    /// <summary>All kinds of fish that come in this game.</summary>
+    public IReadOnlyList<FishKind> Kinds => field ??= [.. FishKind.All, .. PrizeFish.Select(static visit => visit.Kind)];
+
+    /// <summary>The kind of a number; null if none comes that has it.</summary>
+    public FishKind? KindOf(int type) => Kinds.FirstOrDefault(kind => kind.Type == type);
 
     /// <summary>How much of the jackpot goes to whoever takes it, in per cent.</summary>
     /// <param name="price">That of the bullet in the first room.</param>

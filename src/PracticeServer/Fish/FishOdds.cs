@@ -45,11 +45,10 @@ public sealed class FishOdds(FishGameRules rules)
     public double MeasureReturn(int shots, Random random)
     {
         var bullet = rules.GunPrices[0];
-        var kinds = rules.PrizeFish.Select(static visit => visit.Kind).Concat(FishKind.All).ToArray();
         var (spent, won) = (0.0, 0.0);
         for (var i = 0; i < shots; i++)
         {
-            var (kind, price) = (kinds[i % kinds.Length], rules.GunPrices[i / kinds.Length % rules.GunPrices.Count]);
+            var (kind, price) = (rules.Kinds[i % rules.Kinds.Count], rules.GunPrices[i / rules.Kinds.Count % rules.GunPrices.Count]);
             spent += price;
             if (kind.Type == FishKind.Jackpot)
             {

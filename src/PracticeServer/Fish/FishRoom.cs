@@ -14,6 +14,9 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     private const float BulletSpeed = 900;
     private const int GreatFish = 30;
 
+    /// <summary>The number of the item that stops all fish.</summary>
+    private const int Ice = 1;
+
     /// <summary>How far an electric fish strikes.</summary>
     private const float ShockReach = 280;
 
@@ -202,7 +205,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var (seat, now) = (session.Seat!, server.Hub.Clock.GetUtcNow());
         if (item < 1 || item > FishSettings.Items.Count)
             throw new RefusedException(Texts.BadRequest);
-        if (seat.Purse.Items[item - 1] == 0 || now < seat.Rested[item - 1] || (item == 1 && sea.IsFrozen(Now)))
+        if (seat.Purse.Items[item - 1] == 0 || now < seat.Rested[item - 1] || (item == Ice && sea.IsFrozen(Now)))
             return;
 
         var effect = TimeSpan.FromSeconds(FishSettings.Items[item - 1].TimeEffect);
@@ -210,7 +213,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         seat.Rested[item - 1] = now + TimeSpan.FromSeconds(FishSettings.Items[item - 1].TimeCooldown);
         Tell(new FishItemUsed(seat.Account, item));
         session.Send(new FishItems(seat.DescribeItems()));
-        if (item != 1)
+        if (item != Ice)
             return;
         sea.Freeze(Now, effect);
         Tell(new IceFell(FishTime.Write(Now + effect)));

@@ -63,16 +63,13 @@ public sealed class FishServer : ILinkServer, IHubService
     public ILinkSession Open(ILinkClient client) => new FishSession(this, client);
 
     /// <summary>The hub lets players in: it gives them the two words with which they log in here.</summary>
-    public void Register(RequestTable requests) => requests.Add(Rules.IsDeep ? HubRequestCode.MSG_CLIENT_SELECT_BAN_CA_2 : HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, (player, _) =>
+    public void Register(RequestTable requests) => requests.Add(Rules.Entry.Request, (player, _) =>
     {
         foreach (var old in tickets.Where(ticket => ticket.Value == player.Account).Select(static ticket => ticket.Key).ToArray())
             tickets.Remove(old);
         var word = RandomNumberGenerator.GetHexString(32);
         tickets[word] = player.Account;
-        if (Rules.IsDeep)
-            player.Send(new DeepFishGameOpened(player.Account.NickName, word));
-        else
-            player.Send(new FishGameOpened(player.Account.NickName, word));
+        player.Send(Rules.Entry.Answer, new FishGameOpened(player.Account.NickName, word));
     });
 
     /// <summary>Calls up to four players from the lobby to a battle; against one alone the house plays.</summary>

@@ -38,8 +38,7 @@ internal sealed class FishSettings(FishGameRules rules)
         PathFish = rules.Map.Text,
         ListFishConfig =
         [
-            .. FishKind.All.Concat(rules.PrizeFish.Select(static visit => visit.Kind))
-                .Select(static kind => new FishConfigModel { FishType = kind.Type, FishMulti = kind.Multiple, FishSpeed = kind.Speed }),
+            .. rules.Kinds.Select(static kind => new FishConfigModel { FishType = kind.Type, FishMulti = kind.Multiple, FishSpeed = kind.Speed }),
         ],
         ListItemConfig = Items,
         ListRoomConfig =

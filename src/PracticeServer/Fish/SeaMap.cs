@@ -162,8 +162,7 @@ public sealed class SeaMap
         for (var i = 0; i < Rounds; i++)
             Add(FirstRound + i, Round(i));
 
-        // Clients take this one for each road that they don't know.
-        roads.Add(new(301, roads[^1].ListRoad));
+        roads.Add(new(SeaRoads.Default, roads[^1].ListRoad));
         return SeaRoads.Write(paths, roads);
 
         void Add(int road, Vector3[] points)

@@ -5,12 +5,8 @@ namespace HoaDang.Protocol.Fish;
 // What client and fish server say to each other outside the rooms. Requests without values travel by their code alone.
 
 /// <summary>The hub's word with which a player enters a fish game.</summary>
-[Message(HubServerCode.MSG_SERVER_SELECT_BAN_CA)]
+[Message]
 public sealed partial record FishGameOpened([Key(1)] string First, [Key(2)] string Second);
-
-/// <summary>The same for the game with depth.</summary>
-[Message(HubServerCode.MSG_SERVER_SELECT_BAN_CA3D)]
-public sealed partial record DeepFishGameOpened([Key(1)] string First, [Key(2)] string Second);
 
 /// <summary>Logs in with the two words of the hub.</summary>
 [Message(FishRequestCode.MST_CLIENT_LOGIN)]

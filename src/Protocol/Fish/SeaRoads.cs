@@ -15,7 +15,7 @@ public sealed record PathListData(int Id, IReadOnlyList<int> ListRoad, int TimeN
 public sealed class SeaRoads
 {
     /// <summary>Fish whose road isn't there swim this one.</summary>
-    private const int Default = 301;
+    public const int Default = 301;
 
     private readonly Dictionary<int, Way> ways = [];
     private readonly Dictionary<int, PathListData> roads = [];

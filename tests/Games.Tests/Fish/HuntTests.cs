@@ -27,18 +27,15 @@ public abstract class HuntTests : IAsyncLifetime
         this.profile = profile;
         visit.LogInQuickly();
         var (clock, host) = (visit.App.Stage.Clock.Source, new LinkHost(visit.Portal));
-        var (link, server) = profile.IsDeep ? (LinkProfile.Fish3D, visit.Server.Fish3D) : (LinkProfile.Fish2D, visit.Server.Fish2D);
-        client = new(new(link, host, () => new InProcessPeer(server), clock), host, clock);
+        var server = profile.IsDeep ? visit.Server.Fish3D : visit.Server.Fish2D;
+        client = new(new(profile.Link, host, () => new InProcessPeer(server), clock), host, clock);
         var store = new FishStore(client, clock);
         visit.App.Stage.FrameBegan += client.Service;
         room = new(new GamePortal(visit.Portal), client, profile, () => store.Rules, new() { Left = static () => { } });
 
         client.Connect();
         string? ticket = null;
-        if (profile.IsDeep)
-            visit.Portal.Hub.Ask(null, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA_2, (DeepFishGameOpened opened) => ticket = opened.Second);
-        else
-            visit.Portal.Hub.Ask(null, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, (FishGameOpened opened) => ticket = opened.Second);
+        visit.Portal.Hub.Ask<FishGameOpened>(null, profile.Entry.Request, [], profile.Entry.Answer, opened => ticket = opened.Second);
         visit.Player.WaitUntil(() => ticket is not null && client.IsConnecting, "the hub has given a ticket");
         client.Send(new LogInToFish("", ticket!, "", 3, 1, "1"));
         client.Send(new BuyHuntingCoins(1_000_000));

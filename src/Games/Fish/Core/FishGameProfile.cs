@@ -1,5 +1,6 @@
 using System.Numerics;
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Net;
 using HoaDang.Protocol;
 
 namespace HoaDang.Games.Fish.Core;
@@ -13,6 +14,9 @@ public sealed record FishGameProfile
     public static FishGameProfile Fish2D { get; } = new()
     {
         Package = "Fish2D",
+        Screen = SCREEN_TYPE.LOBBY_FISH_2D,
+        Link = LinkProfile.Fish2D,
+        Entry = (HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, HubServerCode.MSG_SERVER_SELECT_BAN_CA),
         Guns = 7,
         Nets = ["AnimationNet"],
         GunCorner = new(210, 280),
@@ -35,6 +39,9 @@ public sealed record FishGameProfile
     public static FishGameProfile Fish3D { get; } = new()
     {
         Package = "Fish3D",
+        Screen = SCREEN_TYPE.LOBBY_FISH_3D,
+        Link = LinkProfile.Fish3D,
+        Entry = (HubRequestCode.MSG_CLIENT_SELECT_BAN_CA_2, HubServerCode.MSG_SERVER_SELECT_BAN_CA3D),
         Guns = 9,
         Nets =
         [
@@ -65,6 +72,15 @@ public sealed record FishGameProfile
 
     /// <summary>Holds its templates and pictures.</summary>
     public required string Package { get; init; }
+
+    /// <summary>What the portal calls its screen.</summary>
+    public required SCREEN_TYPE Screen { get; init; }
+
+    /// <summary>Leads to its server.</summary>
+    public required LinkProfile Link { get; init; }
+
+    /// <summary>With these the hub is asked for the words of the login, and answers.</summary>
+    public required (HubRequestCode Request, HubServerCode Answer) Entry { get; init; }
 
     public required int Guns { get; init; }
 

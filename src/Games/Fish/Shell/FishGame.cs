@@ -14,7 +14,7 @@ public sealed class FishGame(LobbyGame row, FishGameProfile profile) : GameModul
 
     public override void Begin()
     {
-        Portal.ShowFishScreen(profile.IsDeep ? SCREEN_TYPE.LOBBY_FISH_3D : SCREEN_TYPE.LOBBY_FISH_2D, () => visit?.OnBack());
+        Portal.ShowFishScreen(profile.Screen, () => visit?.OnBack());
         Portal.Start(Enter());
     }
 

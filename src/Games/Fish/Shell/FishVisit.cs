@@ -20,7 +20,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
 
     public FishGameProfile Profile => profile;
 
-    public FishClient Client => field ??= portal.MakeFishClient(profile.IsDeep ? LinkProfile.Fish3D : LinkProfile.Fish2D, () => Rooms.GoOnAlone());
+    public FishClient Client => field ??= portal.MakeFishClient(profile.Link, () => Rooms.GoOnAlone());
 
     public FishStore Store => field ??= new(Client, portal.Clock);
 
@@ -100,15 +100,9 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     protected override void OnDestroyed() => Client.Dispose();
 
     /// <summary>The hub gives the words with which the player logs in to the fish server.</summary>
-    private void Enter()
-    {
-        if (profile.IsDeep)
-            portal.Hub.Ask(this, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA_2, (DeepFishGameOpened word) => Connect(word.First, word.Second), Entering);
-        else
-            portal.Hub.Ask(this, HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, (FishGameOpened word) => Connect(word.First, word.Second), Entering);
-    }
+    private void Enter() => portal.Hub.Ask<FishGameOpened>(this, profile.Entry.Request, [], profile.Entry.Answer, Connect, Entering);
 
-    private void Connect(string first, string second)
+    private void Connect(FishGameOpened word)
     {
         portal.Covers.ShowLoading(() =>
         {
@@ -121,7 +115,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
             var me = portal.Identity;
             Client.Ask(
                 this,
-                new LogInToFish(first, second, me.DeviceId, ClientIdentity.PlatformId, me.ProviderId, me.Version),
+                new LogInToFish(word.First, word.Second, me.DeviceId, ClientIdentity.PlatformId, me.ProviderId, me.Version),
                 (LoggedInToFish _) => ShowLobby(),
                 Entering);
         });
