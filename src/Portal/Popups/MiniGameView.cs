@@ -21,6 +21,7 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
     private static readonly Vector2 RestingPlace = new(575, 155);
 
     private static readonly TimeSpan GlideTime = TimeSpan.FromSeconds(0.2);
+
     /// <summary>A little longer than that of the event's notice, so that no frame has to build both.</summary>
     private static readonly TimeSpan GreetingDelay = TimeSpan.FromSeconds(0.6);
 

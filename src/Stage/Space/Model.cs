@@ -47,15 +47,4 @@ public sealed class Model(Mesh mesh)
 
     /// <summary>How sharply the body is bent towards y and z: 1 is an arc whose radius is one unit of the mesh.</summary>
     public Vector2 Bend { get; set; }
-
-    /// <summary>Turns the model so that its x axis shows along a direction, with its back up.</summary>
-    public void LookAlong(Vector3 direction)
-    {
-        var flat = new Vector2(direction.X, direction.Z);
-        if (flat == Vector2.Zero && direction.Y == 0)
-            return;
-
-        Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.Atan2(direction.Z, direction.X))
-            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(direction.Y, flat.Length()));
-    }
 }

@@ -52,22 +52,6 @@ public sealed class DeepSeaTests
     }
 
     [Fact]
-    public void AnElectricFishTakesOthersAlongAndShocksTheRest()
-    {
-        var tank = new FishTank(isDeep: true);
-        var (electric, victim, other) = (tank.AddFish(FishKind.Electric), tank.AddFish(3, ago: 3), tank.AddFish(3, ago: 5));
-        var caught = new List<Games.Fish.Core.Catch>();
-        tank.Play.Caught.Raised += caught.Add;
-        tank.Play.KillElectricFish(new(FishTank.Me, 700, [victim.Id], [200], 1_000_700, 0, electric.Id));
-        Assert.Same(electric, Assert.Single(caught).Electric);
-        Assert.True(tank.Play.School.IsShocked);
-
-        tank.Run(1.1);
-        Assert.False(tank.Play.School.IsShocked);
-        Assert.Equal([other], tank.Play.School.Fish);
-    }
-
-    [Fact]
     public async Task BodiesAreSeenWhereTheirFishAre()
     {
         var stage = Stage.Headless(clock);

@@ -158,23 +158,26 @@ public sealed class SeatRulesTests
     }
 
     [Fact]
-    public void AnElectricFishTakesOthersAlongAndTheSeatTellsTheSum()
+    public void AnElectricFishTakesOthersAlongShocksTheRestAndTheSeatTellsTheSum()
     {
         var tank = new FishTank(isDeep: true);
-        var (eel, near) = (tank.AddFish(FishKind.Electric), tank.AddFish(type: 12, ago: 5));
+        var (eel, near, other) = (tank.AddFish(FishKind.Electric), tank.AddFish(type: 12, ago: 5), tank.AddFish(type: 3, ago: 3));
         var (sums, caught, wins) = (new List<long>(), new List<Catch>(), new List<long>());
         tank.Play.Find(103)!.ElectricPrize.Raised += sums.Add;
         tank.Play.Find(103)!.GreatWin.Raised += wins.Add;
         tank.Play.Caught.Raised += caught.Add;
         tank.Play.GetAffectElectricFish(new(eel.Id, "key"));
-        Assert.Equal([eel.Id, near.Id], Assert.IsType<KillAroundElectricFish>(tank.Sent.Single()).Near);
+        Assert.Equal([eel.Id, near.Id, other.Id], Assert.IsType<KillAroundElectricFish>(tank.Sent.Single()).Near);
 
         tank.Play.KillElectricFish(new(103, 9_000, [near.Id, eel.Id], [4_000, 5_000], 50_000, 1, eel.Id));
         Assert.Equal(9_000, sums.Single());
         Assert.Equal([4_000, 5_000], caught.Select(static one => one.Prize));
+        Assert.All(caught, one => Assert.Same(eel, one.Electric));
         Assert.Empty(wins);
+        Assert.True(tank.Play.School.IsShocked);
         tank.Run(1.1);
-        Assert.Empty(tank.Play.School.Fish);
+        Assert.False(tank.Play.School.IsShocked);
+        Assert.Equal([other], tank.Play.School.Fish);
     }
 
     [Theory]
