@@ -215,6 +215,11 @@ public sealed class RoomPlayTests
         Assert.Equal(edges, turns);
     }
 
+    [Theory]
+    [InlineData(17, 17)]
+    [InlineData(18, FishKind.Usual)]
+    public void NoFishIsShotAtThatCantBeSeen(int type, int look) => Assert.Equal(look, new FishTank().AddFish(type).Look);
+
     [Fact]
     public void AKillPaysTheOneWhoDidIt()
     {

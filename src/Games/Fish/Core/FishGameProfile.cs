@@ -161,7 +161,7 @@ public sealed record FishGameProfile
 
     /// <summary>The kind whose picture a fish shows: jackpot fish look different in each room.</summary>
     public int LookOf(int kind, FishRoomType room) => kind != FishKind.Jackpot || !HasJackpotFishForEachRoom
-        ? kind
+        ? FishKind.IsKnown(kind) ? kind : FishKind.Usual
         : room switch
         {
             FishRoomType.ROOM_TYPE_2 => 101,

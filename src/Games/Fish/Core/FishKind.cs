@@ -19,6 +19,9 @@ public sealed record FishKind(Vector2 Size, float Speed)
     /// <summary>The last kind that leaves when the background changes.</summary>
     public const int LastNormal = 99;
 
+    /// <summary>Its looks stand in for those of kinds that are newer than this client.</summary>
+    public const int Usual = 2;
+
     private static readonly Vector2 BodyShare = new(0.75f, 0.6f);
 
     private static readonly FishKind Unknown = new(new(100, 80), 80);
@@ -51,6 +54,8 @@ public sealed record FishKind(Vector2 Size, float Speed)
 
     /// <summary>The part that bullets touch: fins and tails don't count.</summary>
     public Vector2 Body => Size * BodyShare;
+
+    public static bool IsKnown(int kind) => Kinds.ContainsKey(kind);
 
     public static FishKind Of(int kind) => Kinds.GetValueOrDefault(kind, Unknown);
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using HoaDang.Games.Fish.Core;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Space;
@@ -9,9 +10,6 @@ namespace HoaDang.Games.Fish.Room.Solid;
 /// <summary>The bodies of all solid fish. Making them takes a moment, so it happens beside the game.</summary>
 public sealed class SolidKinds
 {
-    /// <summary>Stands in for kinds that are newer than this client.</summary>
-    private const int Usual = 2;
-
     private const string Skins = "skins/";
 
     private readonly Task<Dictionary<int, SolidKind>> making;
@@ -50,5 +48,5 @@ public sealed class SolidKinds
     public Task Made => making;
 
     /// <summary>Null until it is made.</summary>
-    public SolidKind? Find(int kind) => !making.IsCompleted ? null : making.Result.GetValueOrDefault(kind) ?? making.Result[Usual];
+    public SolidKind? Find(int kind) => !making.IsCompleted ? null : making.Result.GetValueOrDefault(kind) ?? making.Result[FishKind.Usual];
 }
