@@ -68,12 +68,12 @@ public sealed class MessageGenerator : IIncrementalGenerator
             "EachReadableAttribute" => $"table.ReadableJsonEach<{Element(type)!.ToDisplayString(Full)}>({key.Number})",
             "PackedAttribute" => $"table.PackedJson<{type.ToDisplayString(Full)}>({key.Number})",
             "WrittenAttribute" => $"table.ReadWritten<{type.ToDisplayString(Full)}>({key.Number})",
-            _ => Plain(type, key.Number),
+            _ => Plain(type, key.Number, IsOptional(value)),
         };
         return IsOptional(value) ? $"table.Has({key.Number}) ? {read} : {Default(value)}" : read;
     }
 
-    private static string Plain(ITypeSymbol type, int key)
+    private static string Plain(ITypeSymbol type, int key, bool isOptional)
     {
         if (type.TypeKind == TypeKind.Enum)
             return $"({type.ToDisplayString(Full)})table.Int({key})";
@@ -81,7 +81,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
             return $"table.{name}({key})";
         return Element(type) is { } element && NameOf(element) is "Int" or "Long" or "Text"
             ? $"table.{NameOf(Element(type)!)}s({key})"
-            : $"table.Json<{type.ToDisplayString(Full)}>({key})";
+            : $"table.{(isOptional ? "JsonOrNull" : "Json")}<{type.ToDisplayString(Full)}>({key})";
     }
 
     private static string Writer(IParameterSymbol value)

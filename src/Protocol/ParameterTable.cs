@@ -90,6 +90,10 @@ public sealed class ParameterTable(int size) : IEnumerable<KeyValuePair<byte, ob
     /// <summary>Reads a text that holds one JSON value, be it an object, a list or a map.</summary>
     public T Json<T>(byte key) => ParseJson<T>(key, Text(key));
 
+    /// <summary>The same where JSON's null says that there is none.</summary>
+    public T? JsonOrNull<T>(byte key)
+        where T : class => Text(key) == "null" ? null : Json<T>(key);
+
     /// <summary>Reads an array of texts that hold one JSON object each.</summary>
     public List<T> JsonEach<T>(byte key) => [.. Texts(key).Select(text => ParseJson<T>(key, text))];
 

@@ -1,3 +1,4 @@
+using HoaDang.Protocol.Fish;
 using Xunit;
 
 namespace HoaDang.Protocol.Tests;
@@ -27,6 +28,9 @@ public sealed class MessageTests
 
         Assert.Equal((null, "none"), (Sample.Read(table).Share, Sample.Read(table).Note));
     }
+
+    [Fact]
+    public void TheNullOfJsonSaysThatThereIsNone() => Assert.Null(FishEventInfo.Read(new() { [1] = "null" }).Event);
 
     [Theory]
     [InlineData(1, 7L)] // An int is due.

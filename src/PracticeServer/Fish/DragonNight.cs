@@ -44,16 +44,13 @@ internal sealed class DragonNight(Hub hub, FishGameRules rules)
             return null;
         var key = Key(Now.Date, room);
         purse.EventPoints[key] = purse.EventPoints.GetValueOrDefault(key) + points;
-        return new(Rank(account, room).Me);
+        return new(PlaceOf(account, Rank(Now.Date, room)));
     }
 
     public FishEventTop Rank(Account account, FishRoomType room)
     {
         var ranking = Rank(Now.Date, room);
-        var own = ranking.FindIndex(one => one.Account == account.Id);
-        return new(
-            [.. ranking.Take(Awards.Length).Select(Describe)],
-            own < 0 ? new() { AccountId = account.Id, NickName = account.NickName, Position = "-", Point = "0" } : Describe(ranking[own], own));
+        return new([.. ranking.Take(Awards.Length).Select(Describe)], PlaceOf(account, ranking));
     }
 
     /// <summary>Pays what a player has earned on days that are over.</summary>
@@ -70,6 +67,12 @@ internal sealed class DragonNight(Hub hub, FishGameRules rules)
             purse.Balance += Awards[place];
             yield return (hub.Say(Texts.DragonAward, place + 1), Awards[place]);
         }
+    }
+
+    private static EventTopUserModel PlaceOf(Account account, List<(int Account, string Name, long Points)> ranking)
+    {
+        var own = ranking.FindIndex(one => one.Account == account.Id);
+        return own < 0 ? new() { AccountId = account.Id, NickName = account.NickName, Position = "-", Point = "0" } : Describe(ranking[own], own);
     }
 
     private static string Key(DateTime day, FishRoomType room) => string.Create(CultureInfo.InvariantCulture, $"{day:yyyyMMdd}{(int)room}");

@@ -114,8 +114,9 @@ public sealed partial record FishEventInfo([Key(1)] EventConfigModel? Event);
 [Message(FishRequestCode.MST_CLIENT_GET_EVENT_TOP)]
 public sealed partial record GetFishEventTop([Key(1)] FishRoomType Room);
 
+/// <param name="Me">Null while the player has no place.</param>
 [Message(FishServerCode.MST_SERVER_RESPONSE_EVENT_TOP)]
-public sealed partial record FishEventTop([Each(1)] IReadOnlyList<EventTopUserModel> Players, [Key(2)] EventTopUserModel Me);
+public sealed partial record FishEventTop([Each(1)] IReadOnlyList<EventTopUserModel> Players, [Key(2)] EventTopUserModel? Me);
 
 [Message(FishServerCode.MST_SERVER_RESPONSE_EVENT_ACCOUNT_INFO)]
 public sealed partial record FishEventPlace([Key(1)] EventTopUserModel Me);

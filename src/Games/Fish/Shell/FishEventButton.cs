@@ -21,8 +21,8 @@ public sealed class FishEventButton(Node root, FishVisit visit) : View(root.Pare
         visit.Client.Replies.On<FishEventPlace>(this, news => ShowPlace(news.Me));
         visit.Client.Replies.On<FishEventTop>(this, news =>
         {
-            if (IsOn(out _))
-                ShowPlace(news.Me);
+            if (news.Me is { } me && IsOn(out _))
+                ShowPlace(me);
         });
         visit.Client.SendOperation(FishRequestCode.MST_CLIENT_GET_EVENT_CONFIG_INFO);
     }

@@ -62,8 +62,8 @@ public sealed class FishEventPopup(Node root, FishVisit visit) : Popup(root, vis
         visit.Client.Ask(this, new GetFishEventTop(Room), (FishEventTop news) =>
         {
             ranking.Show(news.Players);
-            Node.Get<Label>("Event/BoxRank/Me/TextPos").Text = news.Me.Position;
-            Node.Get<Label>("Event/BoxRank/Me/TextVippoint").Text = news.Me.Point;
+            Node.Get<Label>("Event/BoxRank/Me/TextPos").Text = news.Me?.Position ?? "-";
+            Node.Get<Label>("Event/BoxRank/Me/TextVippoint").Text = news.Me?.Point ?? "0";
         });
     }
 }
