@@ -100,7 +100,11 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     protected override void OnDestroyed() => Client.Dispose();
 
     /// <summary>The hub gives the words with which the player logs in to the fish server.</summary>
-    private void Enter() => portal.Hub.Ask<FishGameOpened>(this, profile.Entry.Request, [], profile.Entry.Answer, Connect, Entering);
+    private void Enter()
+    {
+        portal.Background.Show($"{profile.Package}:bg_lobby");
+        portal.Hub.Ask<FishGameOpened>(this, profile.Entry.Request, [], profile.Entry.Answer, Connect, Entering);
+    }
 
     private void Connect(FishGameOpened word)
     {
