@@ -79,7 +79,7 @@ public sealed class FishRoad
 
 /// <param name="Heading">The way on; its length says nothing.</param>
 /// <param name="Speed">In units of the canvas per second.</param>
-/// <param name="Path">The how manieth path of the road.</param>
+/// <param name="Path">Which path of the road that is, counted from 0.</param>
 public readonly record struct RoadPlace(Vector3 Position, Vector3 Heading, float Speed, int Path)
 {
     /// <summary>From so far before the glass the sea is seen.</summary>

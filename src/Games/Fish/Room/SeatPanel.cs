@@ -26,6 +26,10 @@ public sealed class SeatPanel(Node root, Seat seat, RoomPlay play, FishGameProfi
     private Routine? jackpotSwing;
     private Routine? shock;
 
+    private Image Energy => field ??= Node.Get<Image>("imgBoxAvata/cicrl");
+
+    private Node FullEnergy => field ??= Energy.Node.Get("full");
+
     /// <summary>The player's picture was clicked.</summary>
     public Signal<Seat> Clicked { get; } = new();
 
@@ -78,9 +82,8 @@ public sealed class SeatPanel(Node root, Seat seat, RoomPlay play, FishGameProfi
 
     private void SetEnegy(float share)
     {
-        var ring = Node.Get<Image>("imgBoxAvata/cicrl");
-        ring.Amount = share;
-        ring.Node.Get("full").Active = share >= 1;
+        Energy.Amount = share;
+        FullEnergy.Active = share >= 1;
     }
 
     private void ShowIcon(int number)

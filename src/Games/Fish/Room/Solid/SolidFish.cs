@@ -8,7 +8,7 @@ namespace HoaDang.Games.Fish.Room.Solid;
 
 /// <summary>What all fish of a sea feel in a frame.</summary>
 /// <param name="Time">In seconds.</param>
-/// <param name="Spark">The how manieth picture of a discharge is due, or <see cref="Calm"/>.</param>
+/// <param name="Spark">Which picture of a discharge is due, counted from 0, or <see cref="Calm"/>.</param>
 internal readonly record struct SeaState(float Time, bool IsFrozen, int Spark)
 {
     public const int Calm = -1;

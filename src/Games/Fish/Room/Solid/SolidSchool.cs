@@ -1,4 +1,5 @@
 using HoaDang.Games.Fish.Core;
+using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Space;
@@ -29,7 +30,7 @@ public sealed class SolidSchool(Node root, School school, SolidKinds kinds) : Vi
 
     protected override void OnCreated()
     {
-        space.Camera.Position = new(0, 0, -Protocol.Fish.RoadPlace.EyeDistance);
+        space.Camera.Position = new(0, 0, -RoadPlace.EyeDistance);
         space.Camera.Perspective = true;
         Node.Add(space);
         bubbles = new(space.Models, kinds);

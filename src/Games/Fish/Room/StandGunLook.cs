@@ -4,7 +4,7 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Room;
 
 /// <summary>A barrel on a stand. The stand swells at a shot, and a flame shoots up.</summary>
-internal sealed class StretchGunLook(Node root, string package) : IGunLook
+internal sealed class StandGunLook(Node root, string package) : IGunLook
 {
     private static readonly float[] BarrelHeights = [30, 35, 32, 40, 30, 46, 50];
     private static readonly float[] StandHeights = [-11, -20, -12, -6, -7, -9, -8];
