@@ -167,6 +167,7 @@ public sealed class FishRoomTests : IAsyncLifetime
         visit.Say(new BattleStarted(players, 60, players[0]));
         visit.Player.WaitUntilShown("Battle/BoxScore");
         visit.Say(new FishKilled(new KillText(1, 1, "x").ToString(), 105, 5_000, 100, 40));
+        visit.Say(new MammonFishHit(105, 5_100, 2, 100)); // Without a score.
         visit.Player.Run(1.Seconds());
         Assert.Equal(["p105", "p103", $"p{visit.Account}"], visit.Player.Find("Battle/BoxScore")!.Children.Skip(1).Select(static row => row.Get<Label>("nameText").Text));
 

@@ -287,7 +287,7 @@ public sealed class RoomPlay
     {
         var winner = Find(news.Player);
         winner?.SetBalance(news.Balance);
-        if (IsBattle)
+        if (IsBattle && news.Score > 0) // Not every server tells it.
             Scored.Raise((news.Player, news.Score));
         if (School.Find(news.Fish) is { IsSolid: true } fish)
             Caught.Raise(new(fish.Position, fish.Type, news.Prize, winner) { Bursts = false });
