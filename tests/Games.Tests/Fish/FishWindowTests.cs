@@ -229,6 +229,21 @@ public sealed class FishWindowTests : IAsyncDisposable
         Assert.False(player.Find("EventButton/BoxRank")!.Shown);
     }
 
+    [Fact]
+    public void OfAllWindowsOnlyTheShopEndsAutomaticFire()
+    {
+        Enter();
+        player.Click("Content/btnPlayRoom1");
+        player.Click("imgBoxListBtn/btnShowList");
+        player.Click("boxButton/Group/btnAuto");
+        player.Click("boxButton/Group/btnSetting");
+        player.WaitUntilShown("SettingPopup");
+        var visit = app.Stage.Root.AllBelow<FishVisit>().Single();
+        Assert.True(visit.Rooms.Play!.IsAuto.Value);
+        visit.Windows.ShowShop();
+        Assert.False(visit.Rooms.Play.IsAuto.Value);
+    }
+
     /// <summary>The fish server says something by itself.</summary>
     private void Say<T>(T message)
         where T : IMessage<T, FishServerCode>
