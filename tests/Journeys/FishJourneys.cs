@@ -69,6 +69,8 @@ internal static class FishJourneys
         player.Picture("chat");
         player.Click("BoxChat/ListBtnFastChat/BtnFastChat3");
         player.WaitUntilHidden("BoxChat");
+        if (game == FishingGame.Flat)
+            OpenChest(player);
 
         player.Click("imgBoxListBtn/btnShowList");
         player.Wait(0.5.Seconds());
@@ -96,6 +98,19 @@ internal static class FishJourneys
         player.Click("HistoryPopup/listButton/btnHistoryCash");
         player.WaitUntil(() => player.TextOf("HistoryPopup/tabHistoryCash/record-table/Scroller/Content/Row/Element2").Contains(game.Name, StringComparison.Ordinal), "the portal's history names the game");
         player.Picture("portal-history");
+    }
+
+    /// <summary>Energy fills up with a shot, and opens one of the chests.</summary>
+    private static void OpenChest(Player player)
+    {
+        player.Hub.Run(() => Purse(player).Energy = 1);
+        Shoot(player, 1);
+        player.Click("Room/Seats/Actor/imgBoxAvata/boxAvata/avata");
+        player.Click("EffectTreasureChest/ListTreasure/Treasure2");
+        player.Wait(1.Seconds());
+        player.Picture("chest");
+        player.Click(new(444, 197), "the upper edge of the chests' close button, where the event has its lantern");
+        player.WaitUntilHidden("EffectTreasureChest");
     }
 
     private static void UseAccount(Player player)

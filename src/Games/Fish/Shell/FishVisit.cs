@@ -145,15 +145,16 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     private void Furnish(Node room)
     {
         _ = new FishChat(portal.Templates.Build($"{profile.Package}/Popup/ChatBox", room.Get("View/ChatBox")), this);
-        AddEventButton(room.Get("View"));
+        AddEventButton(room.Get("View")).MoveToFirst(); // The chests and envelopes of a room open over it.
     }
 
-    private void AddEventButton(Node to)
+    private Node AddEventButton(Node to)
     {
         var holder = to.AddChild("EventButton");
         var button = portal.Templates.Build($"{profile.Package}/Popup/EventButton", holder);
         button.Position = new(456, 229);
         _ = new FishEventButton(button, this);
+        return holder;
     }
 
     private void ReturnToLobby()
