@@ -97,6 +97,8 @@ public sealed class FishRoom
     {
         // Whoever is in a room already leaves nothing of it behind.
         Clear();
+        if (solids is { Made: { IsFaulted: true } made })
+            made.GetAwaiter().GetResult(); // Nobody shall pay for shots at fish that he can't see.
         play = next;
         server.Send(clock.Ask());
         node = portal.Templates.Build($"{profile.Package}/InGame/Room", portal.Screen);

@@ -18,6 +18,9 @@ public sealed class FishShop(Node root, FishVisit visit) : Popup(root, visit.Por
     private readonly InputField amount = root.Get<InputField>("GoldIF");
     private readonly Node veil = root.Get("Loading");
 
+    /// <summary>What the player can take back. A room has news of it with each shot.</summary>
+    private long Owned => visit.Rooms.Play is { Room.RoomType: not FishRoomType.OFFLINE } play ? play.Me.Balance.Value : visit.Store.Balance.Value;
+
     /// <param name="isBack">Whether coins shall go back to the portal.</param>
     public void Show(bool isBack)
     {
@@ -51,7 +54,7 @@ public sealed class FishShop(Node root, FishVisit visit) : Popup(root, visit.Por
         var (portal, wanted, isBack) = (visit.Portal, Read(), back.IsOn);
         if (wanted <= 0)
             portal.Tell("AGENT_MIN");
-        else if (isBack && wanted > visit.Store.Balance.Value)
+        else if (isBack && wanted > Owned)
             portal.Tell("NOT_ENOUGHT_MONEY_OUT");
         else if (!isBack && wanted > portal.Session.Gold)
             portal.Tell("NOT_ENOUGHT_MONEY_SEND");

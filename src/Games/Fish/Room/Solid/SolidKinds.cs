@@ -44,9 +44,9 @@ public sealed class SolidKinds
 
     public Material Bubble { get; }
 
-    /// <summary>Ends when all bodies are there.</summary>
+    /// <summary>Ends when all bodies are there; no room opens if they can't be made.</summary>
     public Task Made => making;
 
     /// <summary>Null until it is made.</summary>
-    public SolidKind? Find(int kind) => !making.IsCompleted ? null : making.Result.GetValueOrDefault(kind) ?? making.Result[FishKind.Usual];
+    public SolidKind? Find(int kind) => !making.IsCompletedSuccessfully ? null : making.Result.GetValueOrDefault(kind) ?? making.Result[FishKind.Usual];
 }
