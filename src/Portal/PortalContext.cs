@@ -140,6 +140,17 @@ public sealed class PortalContext : IDisposable
         return isSafe;
     }
 
+    /// <summary>Opens a way to the operators, or tells the player that there is none.</summary>
+    /// <param name="address">Empty if the server knows none.</param>
+    /// <param name="scheme">What stands before the address, as in "tel://".</param>
+    public void OpenContact(string address, string scheme)
+    {
+        if (address.Length > 0)
+            OpenLink(scheme + address);
+        else
+            CommandPopup.ShowCommandPopup(Texts.Get("NO_CONTACT"));
+    }
+
     /// <summary>Switches the language, now and for later starts.</summary>
     public void ChooseLanguage(LANGUAGE_TYPE language)
     {

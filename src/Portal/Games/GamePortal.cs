@@ -123,7 +123,8 @@ public sealed class GamePortal(PortalContext portal)
     public void ConfirmPhoneNumber(Action confirmed) => portal.Popups.Get<RegisOTPPopup>().ShowCode(confirmed);
 
     /// <summary>Opens a web page or dials a number.</summary>
-    public void OpenLink(string address) => portal.OpenLink(address);
+    /// <inheritdoc cref="PortalContext.OpenContact"/>
+    public void OpenContact(string address, string scheme = "") => portal.OpenContact(address, scheme);
 
     public void OpenEvent(GAME_CODE game) => portal.Popups.ShowEventPopup(game);
 }

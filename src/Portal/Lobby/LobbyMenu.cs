@@ -36,7 +36,7 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
             static features => features.CashinLobbyFeature == On || features.CashInByIAPFeature == On),
     ];
 
-    /// <summary>The ways to the operators; only those that the server knows have a button.</summary>
+    /// <summary>The ways to the operators.</summary>
     private static readonly (string Path, Func<HotConfigModel, string> Address, string Scheme, Func<VersionFeature, FEATURE_STATUS> Status)[] Contacts =
     [
         ("boxRimBot/ButtonHotline", static contacts => contacts.HotLine, "tel://", static features => features.OpenCallHotlineFeature),
@@ -53,8 +53,8 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
             return;
         foreach (var (path, isSeen) in Seen)
             Node.Get(path).Active = isSeen(portal.Config.FeatureConfig);
-        foreach (var (path, address, _, _) in Contacts)
-            Node.Get(path).Active = Shows(portal.Config.FeatureConfig.OpenFanPageFeature) && address(portal.Config.HotConfigModel).Length > 0;
+        foreach (var (path, _, _, _) in Contacts)
+            Node.Get(path).Active = Shows(portal.Config.FeatureConfig.OpenFanPageFeature);
     }
 
     /// <summary>Follows the link of a banner that leads to none of the games; false if it leads nowhere in the portal.</summary>
@@ -103,7 +103,22 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
         BindFree("UILobby/BGMore/BG/btnHelp", () => popups().ShowOtpPopup(OtpPopupTab.OTP));
 
         foreach (var (path, address, scheme, status) in Contacts)
-            BindFree(path, () => portal.OpenLink(scheme + address(portal.Config.HotConfigModel)), status);
+            BindFree(path, () => Contact(address, scheme, status));
+    }
+
+    private void Contact(Func<HotConfigModel, string> address, string scheme, Func<VersionFeature, FEATURE_STATUS> status)
+    {
+        // Nobody needs a link to see an address that is known.
+        if (portal.Config.IsKnown)
+            Open();
+        else
+            portal.Lobby.Login.Connect(Open);
+
+        void Open()
+        {
+            if (IsOpen(status))
+                portal.OpenContact(address(portal.Config.HotConfigModel), scheme);
+        }
     }
 
     private static bool Shows(FEATURE_STATUS status) => status is not (FEATURE_STATUS.None or FEATURE_STATUS.Close);

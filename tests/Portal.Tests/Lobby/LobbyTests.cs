@@ -60,8 +60,8 @@ public sealed class LobbyTests
         await using var visit = new LobbyVisit();
         visit.LogInQuickly();
         var lobby = visit.Portal.UI.LobbyView.Node;
-        var menus = new[] { "UILobby", "RimBot" }.SelectMany(part => lobby.Get(part).AllBelow<Button>());
-        string[] others = ["maskHide", "BtnSetting", "BtnLobby", "ButtonFanpage"];
+        var menus = new[] { "UILobby", "RimBot", "boxRimBot" }.SelectMany(part => lobby.Get(part).AllBelow<Button>());
+        string[] others = ["maskHide", "BtnSetting", "BtnLobby"];
         var silent = new List<string>();
         foreach (var button in menus.Where(button => !others.Contains(button.Node.Name)))
         {
@@ -77,20 +77,17 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public async Task OnlyContactsThatTheServerKnowsHaveAButton()
+    public async Task AContactOpensIfTheServerKnowsIt()
     {
         Uri? opened = null;
         await using var visit = new LobbyVisit(platform => platform with { OpenAddress = link => opened = link });
-        var contacts = new[] { "boxRimBot/ButtonHotline", "boxRimBot/ButtonChatFp", "RimBot/ButtonFanpage" }.Select(visit.Portal.UI.LobbyView.Node.Get).ToArray();
-        Assert.DoesNotContain(contacts, button => button.Shown);
-
-        visit.Portal.Config.Change(known => known with
-        {
-            Contacts = new() { HotLine = "19001234" },
-            Features = known.Features with { OpenFanPageFeature = FEATURE_STATUS.Open, OpenCallHotlineFeature = FEATURE_STATUS.Open },
-        });
-        Assert.Equal([true, false, false], contacts.Select(button => button.Shown));
-        contacts[0].Get<Button>().Click();
+        visit.LogInQuickly();
+        var lobby = visit.Portal.UI.LobbyView.Node;
+        visit.Portal.Config.Change(known => known with { Contacts = new() { HotLine = "19001234" } });
+        lobby.Get<Button>("RimBot/ButtonFanpage").Click();
+        Assert.Null(opened);
+        visit.CloseMessage();
+        lobby.Get<Button>("boxRimBot/ButtonHotline").Click();
         Assert.Equal("tel://19001234", opened?.OriginalString);
     }
 

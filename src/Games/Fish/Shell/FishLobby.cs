@@ -124,10 +124,8 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
 
         var contacts = portal.Config.HotConfigModel;
         Node.Get<Label>("TextHotline").Text = contacts.HotLine;
-        Click("ButtonHotline", static features => features.OpenCallHotlineFeature, () => portal.OpenLink($"tel://{contacts.HotLine}"));
-        Click("ButtonChatFB", static features => features.OpenFanPageFeature, () => portal.OpenLink(contacts.Fanpage));
-        Node.Get("ButtonHotline").Active = contacts.HotLine.Length > 0;
-        Node.Get("ButtonChatFB").Active = contacts.Fanpage.Length > 0;
+        Click("ButtonHotline", static features => features.OpenCallHotlineFeature, () => portal.OpenContact(contacts.HotLine, "tel://"));
+        Click("ButtonChatFB", static features => features.OpenFanPageFeature, () => portal.OpenContact(contacts.Fanpage));
     }
 
     private static FEATURE_STATUS CanChangeCoins(VersionFeature features) => features.BanCaChangeGoldFeature;
