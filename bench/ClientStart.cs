@@ -23,8 +23,9 @@ internal static class ClientStart
     public static double[] Play(string dataFolder, string steps)
     {
         var client = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "HoaDang.exe" : "HoaDang");
-        using var program = Process.Start(
-            new ProcessStartInfo(client, ["--data", dataFolder, "--steps", steps]) { RedirectStandardOutput = true })!;
+        var start = new ProcessStartInfo(client, ["--data", dataFolder, "--steps", steps]) { RedirectStandardOutput = true };
+        start.Environment.TryAdd("GLIBC_TUNABLES", "glibc.malloc.hugetlb=1"); // As ./play does.
+        using var program = Process.Start(start)!;
         var answer = program.StandardOutput.ReadToEnd();
         program.WaitForExit();
         return program.ExitCode == 0

@@ -32,12 +32,20 @@ internal static class Crowds
 
     private static double Time(int size)
     {
+        // The client's stage lives for hours: it has had a crowd before, and room for the next one.
         var crowds = Enumerable.Range(0, Many / size).Select(_ => new Crowd(size)).ToList();
+        PlayAll(crowds);
+        crowds.ForEach(crowd => crowd.Gather());
         GC.Collect();
+        return PlayAll(crowds).TotalMilliseconds;
+    }
+
+    private static TimeSpan PlayAll(List<Crowd> crowds)
+    {
         var start = Stopwatch.GetTimestamp();
         foreach (var part in (ReadOnlySpan<Action<Crowd>>)[Crowd.Start, Crowd.Run, Crowd.Hide, Crowd.Destroy, Crowd.Run])
             crowds.ForEach(part);
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        return Stopwatch.GetElapsedTime(start);
     }
 
     private sealed class Crowd
@@ -47,10 +55,19 @@ internal static class Crowds
 
         public Crowd(int size)
         {
+            nodes = new Node[size];
+            Gather();
+        }
+
+        public void Gather()
+        {
             var group = stage.Root.AddChild();
-            nodes = [.. Enumerable.Range(0, size).Select(_ => group.AddChild())];
-            foreach (var node in nodes)
-                node.Add<Walker>();
+            for (var i = 0; i < nodes.Length; i++)
+            {
+                nodes[i] = group.AddChild();
+                nodes[i].Add<Walker>();
+            }
+
             stage.Step();
         }
 
