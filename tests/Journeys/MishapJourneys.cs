@@ -154,9 +154,7 @@ internal static class MishapJourneys
 
     private static void ChooseName(Player player)
     {
-        player.Type("SetNamePopup/InputField", "ThuyenGiay");
-        player.Click("SetNamePopup/btnBack");
-        player.WaitUntilHidden("SetNamePopup");
+        LoginJourneys.ChooseName(player, "ThuyenGiay");
         player.CheckMoney();
         player.Picture("lobby");
     }
