@@ -175,6 +175,21 @@ public abstract class FishTests : IAsyncDisposable
     }
 
     [Fact]
+    public void CatchesCountInTheHoursOfTheEvent()
+    {
+        clock.Advance(TimeSpan.FromHours(5)); // It is one o'clock.
+        Join();
+        var fish = FirstFish();
+        hunter.Ask(new Shoot(Shot("a")));
+        server.Hub.Outcomes.Add(new Catch());
+        hunter.Ask(new HitFish(Hit(fish.FishId, "a")));
+        Assert.Equal($"{rules.KindOf(fish.FishType)!.Multiple}", hunter.Take<FishEventPlace>().Me.Point);
+
+        hunter.Ask(new GetFishEventTop(FishRoomType.ROOM_TYPE_1));
+        Assert.Equal("5.000.000", hunter.Take<FishEventTop>().Players[0].Reward);
+    }
+
+    [Fact]
     public void TheRoomIsNeitherEmptyNorCrammed()
     {
         Join();

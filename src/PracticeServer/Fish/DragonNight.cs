@@ -69,7 +69,7 @@ internal sealed class DragonNight(Hub hub, FishGameRules rules)
         }
     }
 
-    private static EventTopUserModel PlaceOf(Account account, List<(int Account, string Name, long Points)> ranking)
+    private EventTopUserModel PlaceOf(Account account, List<(int Account, string Name, long Points)> ranking)
     {
         var own = ranking.FindIndex(one => one.Account == account.Id);
         return own < 0 ? new() { AccountId = account.Id, NickName = account.NickName, Position = "-", Point = "0" } : Describe(ranking[own], own);
@@ -77,7 +77,7 @@ internal sealed class DragonNight(Hub hub, FishGameRules rules)
 
     private static string Key(DateTime day, FishRoomType room) => string.Create(CultureInfo.InvariantCulture, $"{day:yyyyMMdd}{(int)room}");
 
-    private static EventTopUserModel Describe((int Account, string Name, long Points) one, int at) => new()
+    private EventTopUserModel Describe((int Account, string Name, long Points) one, int at) => new()
     {
         AccountId = one.Account,
         NickName = one.Name,
@@ -86,7 +86,7 @@ internal sealed class DragonNight(Hub hub, FishGameRules rules)
         Reward = at < Awards.Length ? Money(Awards[at]) : "",
     };
 
-    private static string Money(long amount) => amount.ToString("#,0", CultureInfo.GetCultureInfo("vi-VN"));
+    private string Money(long amount) => hub.Say("{0:N}", amount);
 
     private List<(int Account, string Name, long Points)> Rank(DateTime day, FishRoomType room)
     {
