@@ -146,7 +146,7 @@ public sealed class Hub : ILinkServer, IDisposable
         }
     }
 
-    /// <summary>Does something once, later.</summary>
+    /// <summary>Does something once, later; at once if that time has passed while it was worked out.</summary>
     public void After(TimeSpan time, Action action)
     {
         ITimer? timer = null;
@@ -161,7 +161,7 @@ public sealed class Hub : ILinkServer, IDisposable
             Timeout.InfiniteTimeSpan,
             Timeout.InfiniteTimeSpan);
         timers.Add(timer);
-        timer.Change(time, Timeout.InfiniteTimeSpan);
+        timer.Change(time > TimeSpan.Zero ? time : TimeSpan.Zero, Timeout.InfiniteTimeSpan);
     }
 
     /// <summary>Does something again and again until the hub closes.</summary>

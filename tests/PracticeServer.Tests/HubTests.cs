@@ -86,6 +86,15 @@ public sealed class HubTests : IAsyncDisposable
     }
 
     [Fact]
+    public void WhatIsDueAlreadyIsDoneAtOnce()
+    {
+        var isDone = false;
+        server.Hub.After(TimeSpan.FromSeconds(-1), () => isDone = true);
+        clock.Advance(TimeSpan.Zero);
+        Assert.True(isDone);
+    }
+
+    [Fact]
     public void MessagesCanGetLostComeTwiceOrLate()
     {
         const HubServerCode Code = HubServerCode.MSG_SERVER_CHECK_LOGIN_STATE;

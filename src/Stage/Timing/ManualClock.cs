@@ -77,6 +77,7 @@ public sealed class ManualClock(DateTimeOffset start) : TimeProvider
 
         public bool Change(TimeSpan dueTime, TimeSpan period)
         {
+            ArgumentOutOfRangeException.ThrowIfLessThan(dueTime, Timeout.InfiniteTimeSpan); // As real timers do.
             lock (clock.gate)
             {
                 clock.timers.Remove(this);
