@@ -11,6 +11,7 @@ public sealed class Account
     // Of each kind, so that an evening at the reels doesn't make a player forget the rest.
     private const int LongestHistory = 200;
     private const int DaysPlayed = 40;
+    private const int MostMails = 200;
 
     public required int Id { get; init; }
 
@@ -63,7 +64,7 @@ public sealed class Account
 
     /// <summary>What the player has got for his VIP points and can still exchange.</summary>
     [JsonIgnore]
-    public long VSao => (VipPoints / VipLevels.PointsPerVSao) - VSaoSpent;
+    public long VSao => Math.Max(0, (VipPoints / VipLevels.PointsPerVSao) - VSaoSpent);
 
     /// <summary>What the player did on each of the last days.</summary>
     [JsonInclude]
@@ -112,7 +113,7 @@ public sealed class Account
         History.Add(new((History.LastOrDefault()?.Id ?? 0) + 1, time, game, reason, amount, balance, note));
         if (History.Count(change => change.IsPlay == History[^1].IsPlay) > LongestHistory)
             History.RemoveAt(History.FindIndex(change => change.IsPlay == History[^1].IsPlay));
-        if (reason is TRANSACTION_TYPE.BET)
+        if (reason is TRANSACTION_TYPE.BET or TRANSACTION_TYPE.REFUND)
             CountBet(DateOnly.FromDateTime(ServerTime.DayOf(time).Date), -amount);
         Changed?.Invoke(this);
     }
@@ -212,6 +213,8 @@ public sealed class Account
             SendTime = time.UtcDateTime,
         };
         Mails.Insert(0, mail);
+        if (Mails.Count > MostMails)
+            Mails.RemoveAt(MostMails);
         Changed?.Invoke(this);
         return mail;
     }
@@ -280,10 +283,10 @@ public sealed class Account
             throw new JsonException("The balance doesn't add up.");
     }
 
+    /// <param name="amount">Below zero if a table gives back what nobody has matched.</param>
     private void CountBet(DateOnly day, long amount)
     {
-        var (points, rest) = Math.DivRem(PointRest + amount, VipLevels.CoinsPerPoint);
-        (VipPoints, PointRest) = (VipPoints + points, rest);
+        (VipPoints, PointRest) = Math.DivRem((VipPoints * VipLevels.CoinsPerPoint) + PointRest + amount, VipLevels.CoinsPerPoint);
         On(day).Bets += amount;
     }
 

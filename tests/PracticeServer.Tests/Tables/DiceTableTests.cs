@@ -128,6 +128,7 @@ public sealed class DiceTableTests : IAsyncDisposable
         var bets = DiceRoundBets.Read(client.Get(codes.RoundBets, codes.AskRoundBets, new GetDiceRoundBets(own.GameSessionId).Write())).Bets;
         Assert.Equal(Matched(Big), Matched(Small));
         Assert.True(own.Refund > 0);
+        Assert.Equal(own.Bet / 1_000, Account.VipPoints);
         Assert.Equal((10_000_000_000, own.Refund), (own.Bet + own.Refund, bets.Single(bet => bet.Nickname == Account.NickName).RefundValue));
         Assert.All(bets.Where(bet => bet.LocationID == Small).Reverse().SkipWhile(bet => bet.RefundValue == bet.BetValue).Skip(1), bet => Assert.Equal(0, bet.RefundValue));
 
