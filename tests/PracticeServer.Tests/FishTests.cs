@@ -175,6 +175,27 @@ public abstract class FishTests : IAsyncDisposable
     }
 
     [Fact]
+    public void WhoLeavesWhileAnElectricFishStrikesTakesItsPrizeAlong()
+    {
+        server.Hub.Outcomes.Add(new PreparedFish(FishKind.Electric));
+        var balance = Join().Me.AccountBalance;
+        hunter.Ask(new Shoot(Shot("a")));
+        server.Hub.Outcomes.Add(new Catch());
+        hunter.Ask(new HitFish(Hit(hunter.Take<FishCame>().Fish[^1].FishId, "a")));
+        var prize = Purse.Owed;
+        hunter.Ask(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
+
+        Assert.Equal(50 * 100, prize);
+        Assert.Equal(balance - 100 + prize, hunter.Take<FishRoomLeft>().Balance);
+        clock.Advance(TimeSpan.FromSeconds(5));
+        Assert.Equal((balance - 100 + prize, 0), (Purse.Balance, Purse.Owed));
+
+        Purse.Owed = 7; // As if the server had ended just then.
+        Enter("device-one");
+        Assert.Equal((balance - 100 + prize + 7, 0), (Purse.Balance, Purse.Owed));
+    }
+
+    [Fact]
     public void CatchesCountInTheHoursOfTheEvent()
     {
         clock.Advance(TimeSpan.FromHours(5)); // It is one o'clock.
@@ -187,6 +208,19 @@ public abstract class FishTests : IAsyncDisposable
 
         hunter.Ask(new GetFishEventTop(FishRoomType.ROOM_TYPE_1));
         Assert.Equal("5.000.000", hunter.Take<FishEventTop>().Players[0].Reward);
+    }
+
+    [Fact]
+    public void AClockThatWasSetBackKeepsNoGiftFromAPlayer()
+    {
+        (Purse.GiftTaken, Purse.WheelDay) = (clock.GetUtcNow().AddYears(9), new(2036, 1, 1));
+        hunter.Ask(FishRequestCode.MST_CLIENT_PLAY_DAILY_SPIN);
+        hunter.Take<FishWheelTurned>();
+
+        hunter.Ask(FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD);
+        clock.Advance(TimeSpan.FromMinutes(10));
+        hunter.Ask(FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD);
+        hunter.Take<FishReward>();
     }
 
     [Fact]
@@ -298,7 +332,9 @@ public abstract class FishTests : IAsyncDisposable
     public void TheBestHunterWinsABattle()
     {
         var other = Enter("device-two").Hunter;
+        var poor = Enter("device-three").Hunter;
         Game(server).OpenBattle(50_000, TimeSpan.FromSeconds(5), TimeSpan.FromSeconds(20));
+        poor.Ask(new SellHuntingCoins(200_000));
         clock.Advance(TimeSpan.FromSeconds(5));
         Assert.Equal(2, hunter.Take<BattleStarted>().Players.Count);
 

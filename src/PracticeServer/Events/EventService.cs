@@ -196,6 +196,8 @@ internal sealed class EventService : IHubService
     /// <summary>Pays the awards of the days that are over.</summary>
     private void Settle(Account account)
     {
+        if (account.AwardsPaidTo > Today)
+            account.NoteAwards(Today); // The clock was set back.
         var yesterday = Today.AddDays(-1);
         if (account.AwardsPaidTo >= yesterday)
             return;

@@ -14,6 +14,9 @@ public sealed class FishPurse : ICheckedRecord
     /// <summary>A gift of the house, so that everybody can try.</summary>
     public long Balance { get; set; } = 200_000;
 
+    /// <summary>The prizes of electric fish that still strike others.</summary>
+    public long Owed { get; set; }
+
     /// <summary>If the game has no such gun, its last one is meant.</summary>
     public int Gun { get; set; } = 1;
 
@@ -72,9 +75,12 @@ public sealed class FishPurse : ICheckedRecord
 
     public void Check()
     {
-        if (Balance < 0 || Gun < 1 || Items.Length != FishSettings.Items.Count)
+        if (Balance < 0 || Owed < 0 || Gun < 1 || Items.Length != FishSettings.Items.Count)
             throw new JsonException("A hunter's purse contradicts itself.");
     }
+
+    /// <summary>Pays what was still owed when the server ended.</summary>
+    public void PayOwed() => (Balance, Owed) = (Balance + Owed, 0);
 
     public void Note(string nickName, string text, DateTime time)
     {

@@ -37,6 +37,9 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     private bool isAwake;
     private bool isOver;
 
+    /// <summary>What all have paid for a battle, also those who have left it.</summary>
+    private long pot;
+
     public FishRoomType Type => type;
 
     /// <summary>Null in an ordinary room.</summary>
@@ -106,6 +109,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
         if (seats.Count == 1)
             SeatHouse();
+        pot = battle.Stake * seats.Count;
         foreach (var session in Players)
             session.Send(new BattleStarted([.. seats.Select(Describe)], (int)battle.Length.TotalSeconds, Describe(session.Seat!)));
         Wake();
@@ -118,7 +122,13 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     public void Leave(FishSession session)
     {
         if (session.Seat is { } seat)
+        {
+            // He takes along what his electric fish would have brought in a moment.
+            foreach (var (key, shock) in shocks.Where(one => one.Value.Seat == seat).ToArray())
+                EndShock(null, new(shock.Fish.Id, key, []));
             Empty(seat);
+        }
+
         (session.Room, session.Seat) = (null, null);
         if (!Players.Any())
             seats.Clear();
@@ -167,9 +177,6 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         if (!shocks.TryGetValue(request.DeathKey, out var shock) || (session is not null && session.Seat != shock.Seat))
             return;
         shocks.Remove(request.DeathKey);
-        if (shock.Seat.Session is not { Account: not null } winner)
-            return;
-        var purse = shock.Seat.Purse;
 
         var rest = shock.Fish.Kind.Multiple;
         var (dead, prizes) = (new List<int>(), new List<long>());
@@ -181,13 +188,13 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             dead.Add(near.Id);
             prizes.Add(near.Kind.Multiple * shock.Price);
             sea.Remove(near);
-            Rewards.Count(winner, near.Kind);
+            Rewards.Count(shock.Seat.Session!, near.Kind);
         }
 
         dead.Add(shock.Fish.Id);
         prizes.Add(rest * shock.Price);
-        var prize = shock.Fish.Kind.Multiple * shock.Price;
-        purse.Balance += prize;
+        var (purse, prize) = (shock.Seat.Purse, shock.Fish.Kind.Multiple * shock.Price);
+        (purse.Owed, purse.Balance) = (purse.Owed - prize, purse.Balance + prize);
         Tell(new ElectricFishKilled(shock.Seat.Account, prize, dead, prizes, purse.Balance, 1, shock.Fish.Id));
         Note(shock.Seat, prize);
     }
@@ -266,6 +273,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         if (fish.Kind.Type == FishKind.Electric && Battle is null)
         {
             sea.Remove(fish);
+            seat.Purse.Owed += prize;
             Rewards.Count(session, fish.Kind);
             var key = $"{fish.Id}";
             shocks[key] = new(seat, fish, price, sea.PlaceOf(fish, Now));
@@ -305,7 +313,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     {
         if (!Players.Any())
             return;
-        var (best, pot) = (seats.Max(static seat => seat.Score), battle.Stake * seats.Count);
+        var best = seats.Max(static seat => seat.Score);
         var winners = seats.Count(seat => seat.Score == best);
         foreach (var seat in seats.Where(static seat => seat.Session is not null))
         {

@@ -80,6 +80,7 @@ public sealed class FishServer : ILinkServer, IHubService
             session.Send(new BattleAwaited((int)wait.TotalSeconds, NamesOfWaiting(), stake));
         Hub.After(wait, () =>
         {
+            waiting.RemoveAll(session => session.Purse.Balance < stake); // Coins can be taken home meanwhile.
             if (waiting.Count > 0)
             {
                 var battle = new FishBattle(stake, length);
@@ -181,7 +182,7 @@ public sealed class FishServer : ILinkServer, IHubService
         Add(FishRequestCode.MST_CLIENT_PLAY_DAILY_SPIN, session =>
         {
             var (purse, today) = (session.Purse, DateOnly.FromDateTime(PlayersTime));
-            if (purse.WheelDay >= today)
+            if (purse.WheelDay == today)
                 throw new RefusedException(Texts.NoTurns);
             var prize = WheelPrizes[Hub.Random.Next(WheelPrizes.Length)];
             (purse.WheelDay, purse.Balance) = (today, purse.Balance + prize);
@@ -210,6 +211,7 @@ public sealed class FishServer : ILinkServer, IHubService
             if (session.Purse.Balance < least)
                 throw new RefusedException(Hub.Say(Texts.TooPoorForRoom, least));
             _ = FishSettings.MultipleOf(request.Room); // Refuses rooms that there aren't.
+            StopWaiting(session);
             session.Room?.Leave(session);
             var room = rooms.Find(room => room.Type == request.Room && room.HasSeat);
             if (room is null)
@@ -269,6 +271,7 @@ public sealed class FishServer : ILinkServer, IHubService
             sessions.Add(session);
 
         var purse = session.Purse;
+        purse.PayOwed();
         session.Send(Rules.Settings.GameData);
         session.Send(Rules.Settings.Guns);
         session.Send(Rules.Settings.JackpotShares);
@@ -323,10 +326,15 @@ public sealed class FishServer : ILinkServer, IHubService
 
     private static void SendQuests(FishSession session) => session.Send(new FishQuests(FishSettings.Progress(session.Purse), FishSettings.Quests));
 
-    private int WheelSpins(FishPurse purse) => purse.WheelDay < DateOnly.FromDateTime(PlayersTime) ? 1 : 0;
+    private int WheelSpins(FishPurse purse) => purse.WheelDay == DateOnly.FromDateTime(PlayersTime) ? 0 : 1;
 
-    private long SecondsToGift(FishPurse purse) =>
-        Math.Max(0, (long)Math.Ceiling((purse.GiftTaken + UntilGift - Hub.Clock.GetUtcNow()).TotalSeconds));
+    private long SecondsToGift(FishPurse purse)
+    {
+        var now = Hub.Clock.GetUtcNow();
+        if (purse.GiftTaken > now)
+            purse.GiftTaken = now; // The clock was set back.
+        return Math.Max(0, (long)Math.Ceiling((purse.GiftTaken + UntilGift - now).TotalSeconds));
+    }
 
     private IEnumerable<TopTakeJackpotModel> Winners() => Enumerable.Range(1, 3)
         .SelectMany(room => Hub.Jackpots.Winners(Rules.Game, room))
