@@ -90,6 +90,7 @@ public sealed class AccountTests : IDisposable
         Spin(client);
         var obstacle = FillDisk();
         Assert.Contains("không lưu được", client.Refused(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, new() { [1] = 1, [2] = 1 }));
+        Assert.Contains("không lưu được", client.Refused(HubRequestCode.MSG_CLIENT_PAY_TO_SAFE, new() { [1] = 1_000L }));
         Assert.Equal(4_999_900, player.Account.Gold);
 
         obstacle.Delete();

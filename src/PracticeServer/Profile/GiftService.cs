@@ -27,6 +27,7 @@ internal sealed class GiftService(Hub hub) : IHubService
 
     private void Redeem(Player player, GiftCodeEntry request)
     {
+        player.Prepare();
         var code = request.GiftCode.Trim();
         hub.Captchas.Check(request.CaptchaAnswer, request.CaptchaToken, request.CaptchaId);
         if (!Codes.TryGetValue(code, out var coins))

@@ -15,6 +15,7 @@ internal sealed class SafeService(Hub hub) : IHubService
                 throw new RefusedException(Texts.BadRequest);
             if (amount > player.Account.Gold)
                 throw new RefusedException(Texts.TooLittleForSafe);
+            player.Prepare();
             Move(player, amount, HubServerCode.MSG_SERVER_PAY_TO_SAFE);
         });
         requests.Add<SafeWithdrawal>((player, request) =>
@@ -24,6 +25,7 @@ internal sealed class SafeService(Hub hub) : IHubService
                 throw new RefusedException(Texts.BadRequest);
             if (amount > player.Account.Stock)
                 throw new RefusedException(Texts.TooLittleInSafe);
+            player.Prepare();
             hub.Codes.Check(player.Account, code);
             Move(player, -amount, HubServerCode.MSG_SERVER_WITHDRAW_TO_SAFE);
         });

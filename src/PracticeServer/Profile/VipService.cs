@@ -25,6 +25,7 @@ internal sealed class VipService(Hub hub) : IHubService
             var level = VipLevels.Of(account);
             if (amount <= 0 || amount > account.VSao || level.VipLevel < VipLevels.ExchangeLevel)
                 throw new RefusedException(Texts.TooLittleVSao);
+            player.Prepare();
             account.ExchangeVSao(hub.Clock.GetUtcNow(), amount, level.PercentChangeVSao);
             player.PushBalance();
             player.Send(new VSaoExchanged(account.VSao));
@@ -57,6 +58,7 @@ internal sealed class VipService(Hub hub) : IHubService
         var gift = GiftOf(player.Account);
         if ((GiftState)gift.State != GiftState.Waits)
             throw new RefusedException(Texts.NoMonthlyGift);
+        player.Prepare();
         var now = hub.Clock.GetUtcNow();
         ClubOf(player.Account).LastGift = Number(ServerTime.DayOf(now));
         player.Account.Book(now, GAME_CODE.NONE, TRANSACTION_TYPE.NONE, gift.Amount, Texts.MonthlyGift);

@@ -54,7 +54,6 @@ internal sealed class CardService(Hub hub) : IHubService
         var shelf = ShelfOf(player.Account);
         if (topUp.Number == CardNumbers.Used || shelf.HasSent(topUp.Serial))
             throw Refuse(Texts.UsedCard);
-        player.Prepare();
 
         var card = new PhoneCard(topUp.Network, topUp.Serial, topUp.Value, now) { Coins = price.CoinsAt(now) };
         shelf.Add(card);
@@ -81,7 +80,8 @@ internal sealed class CardService(Hub hub) : IHubService
         var now = hub.Clock.GetUtcNow();
         foreach (var card in ShelfOf(account).Cards.Where(static card => card.State == CardTask.PEDING))
         {
-            if (card.CheckedAt <= now)
+            // No check takes longer, unless the clock was set back.
+            if (card.CheckedAt <= now || card.CheckedAt > now + TimeToCheck)
                 Take(account, card, ConfirmAction.DEFAULT);
             else
                 hub.After(card.CheckedAt!.Value - now, () => FinishChecks(account));
