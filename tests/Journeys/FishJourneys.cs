@@ -324,7 +324,8 @@ internal static class FishJourneys
         void CompareFish()
         {
             friend.Wait(0.02.Seconds());
-            var pairs = play.School.Fish.Where(static fish => fish.CanMove).Select(fish => (Mine: fish, Other: same.School.Find(fish.Id))).ToArray();
+            // Out of sight, a fish may have come to the end of its road between the two.
+            var pairs = play.School.Fish.Where(static fish => fish.CanMove && fish.IsWithin(640, 360)).Select(fish => (Mine: fish, Other: same.School.Find(fish.Id))).ToArray();
             if (pairs.Length < 10 || pairs.Any(pair => pair.Other is null || Vector2.Distance(Place(play, pair.Mine), Place(same, pair.Other)) > 15))
                 throw new DrivingException("The two don't see the same fish.");
         }
