@@ -43,6 +43,8 @@ public sealed class FishHelp(Node root, FishVisit visit) : Popup(root, visit.Por
         }
 
         var fish = visit.Store.Fish;
+        for (var i = 1; content.Find($"Fish/card{i}") is { } card; i++)
+            card.Active = i <= fish.Count; // The others don't come in this game.
         for (var i = 0; i < fish.Count; i++)
         {
             // The jackpot fish pays the jackpot.
