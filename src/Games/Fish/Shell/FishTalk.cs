@@ -9,8 +9,8 @@ internal static class FishTalk
     {
         var color = name == visit.Portal.Session.NickName ? "#ffa500" : "#ffff00";
         var words = text.ReplaceLineEndings(" "); // A line of its own could pass for the house's.
-        return $"<color={color}>{Markup.Escape(visit.Profile.Shorten(name))}</color>: {Markup.Escape(words)}";
+        return $"<b><color={color}>{Markup.Escape(visit.Profile.Shorten(name))}</color></b>: {Markup.Escape(words)}";
     }
 
-    public static string OfHouse(string text) => $"<color=#ffff00>Admin</color>: <color=#ff0000>{Markup.Escape(text)}</color>";
+    public static string OfHouse(string text) => $"<b><color=#ffff00>Admin</color>: <color=#ff5c4d>{Markup.Escape(text)}</color></b>";
 }
