@@ -133,6 +133,23 @@ public sealed class FishRoomTests : IAsyncLifetime
     }
 
     [Fact]
+    public void AnEnvelopeOpensAndClosesAlthoughMoreTurnsAreWon()
+    {
+        visit.Join();
+        visit.Say(new FreeTurnPlayed(500, 1_000_500, 0));
+        visit.Player.Run(0.2.Seconds());
+        visit.Say(new FreeTurnWon(1));
+        visit.Player.Run(0.5.Seconds());
+        visit.Player.Click("Envelope3/Envelope");
+        visit.Player.Run(0.5.Seconds());
+        visit.Say(new FreeTurnWon(2));
+        visit.Player.WaitUntilShown("Envelope3/sum");
+        visit.Player.Run(2.3.Seconds());
+        visit.Say(new FreeTurnWon(3));
+        visit.Player.WaitUntilHidden("FreeBox/GroupEnvelope");
+    }
+
+    [Fact]
     public void AQuestPaysAtOnceAndTheWheelWhenItStops()
     {
         visit.Join(balance: 10);

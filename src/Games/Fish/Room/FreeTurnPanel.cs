@@ -22,15 +22,18 @@ public sealed class FreeTurnPanel(Node root, FishClient client, RoomPlay play, G
     private readonly Button free = root.Get<Button>("ButtonFree");
     private readonly Button envelope = root.Get<Button>("GroupEnvelope/Envelope3/Envelope");
     private readonly Node sum = root.Get("GroupEnvelope/Envelope3/sum");
+    private readonly Node coins = root.Get("GroupEnvelope/Envelope3/Coins");
     private int turns;
     private long prize;
     private bool canOpen;
+    private Routine? closing;
 
     protected override void OnCreated()
     {
         free.Clicked += OnFreeTurnButton;
         envelope.Clicked += OnEnvelopeClick;
         panel.On("ShowComplete", () => canOpen = true);
+        panel.On("Open", OpenEnvelope);
         client.Replies.On<FreeTurns>(this, news => UpdateNumberFreeTurn(news.Turns));
         client.Replies.On<FreeTurnWon>(this, GetFreeTurn);
         client.Replies.On<FreeTurnPlayed>(this, PlayFreeTurn); // Also when it comes too late for who asked: the coins are there.
@@ -47,7 +50,7 @@ public sealed class FreeTurnPanel(Node root, FishClient client, RoomPlay play, G
     private void GetFreeTurn(FreeTurnWon news)
     {
         turns = news.Turns;
-        panel.Play("get");
+        Node.Get<Animator>("Won").Play("get"); // Beside the envelope, which may be open just now.
         Start(CountLater());
     }
 
@@ -75,8 +78,9 @@ public sealed class FreeTurnPanel(Node root, FishClient client, RoomPlay play, G
         play.UpdateMainBalance(news.Balance, hidden: news.Prize);
         play.ChangeAuto(false);
         (turns, prize, canOpen) = (news.Turns, news.Prize, false);
+        closing?.Stop();
         envelope.Picture!.Show($"{package}:envelope");
-        sum.Active = false;
+        sum.Active = coins.Active = false;
         panel.Play("show");
     }
 
@@ -85,12 +89,18 @@ public sealed class FreeTurnPanel(Node root, FishClient client, RoomPlay play, G
         if (!canOpen)
             return;
         canOpen = false;
+        panel.Play("select");
+    }
+
+    private void OpenEnvelope()
+    {
         envelope.Picture!.Show($"{package}:envelope_open");
         sum.Get<Label>("Text").Text = Money.Format(prize);
         sum.Active = true;
+        coins.Active = prize > 0;
         portal.Audio.PlayMoneySound();
         UpdateNumberFreeTurn(turns);
-        Start(Close());
+        closing = Start(Close());
     }
 
     private IEnumerable<Wait> Close()
