@@ -5,6 +5,7 @@ using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Driving;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Text;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
@@ -159,6 +160,28 @@ public sealed class FishWindowTests : IAsyncDisposable
         Assert.Equal(2, lines.Length);
         Assert.EndsWith(": again", lines[0], StringComparison.Ordinal);
         Assert.EndsWith($": {Markup.Escape(first)}", lines[1], StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void TheBackKeyClosesWhatIsOpenBeforeItLeadsOut()
+    {
+        Enter();
+        player.Click("ChatLobby/btnShowBoxChat");
+        player.Run(1.Seconds());
+        player.Press(KeyCode.Escape);
+        player.WaitUntilHidden("ChatLobby/Window");
+
+        player.Click("Content/btnPlayRoom1");
+        player.Click("ChatBox/ToggleChat");
+        app.Stage.Root.AllBelow<FishVisit>().Single().Rooms.Play!.Me.Energy.Value = 1;
+        player.Click("Room/Seats/Actor/imgBoxAvata/boxAvata/avata");
+        player.Press(KeyCode.Escape);
+        player.WaitUntilHidden("EffectTreasureChest");
+        Assert.True(player.Find("BoxChat")!.Shown);
+        player.Press(KeyCode.Escape);
+        player.WaitUntilHidden("BoxChat");
+        player.Press(KeyCode.Escape);
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
     }
 
     [Fact]

@@ -12,7 +12,7 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Room;
 
 /// <summary>The free turns that a player has, and the envelope that each of them opens.</summary>
-public sealed class FreeTurnPanel(Node root, FishClient client, RoomPlay play, GamePortal portal, string package) : View(root)
+public sealed class FreeTurnPanel(Node root, FishClient client, RoomPlay play, GamePortal portal, string package) : View(root), IOverlay
 {
     private static readonly TimeSpan FlightTime = 1.Seconds();
     private static readonly TimeSpan OpenTime = 2.25.Seconds();
@@ -27,6 +27,13 @@ public sealed class FreeTurnPanel(Node root, FishClient client, RoomPlay play, G
     private long prize;
     private bool canOpen;
     private Routine? closing;
+
+    /// <summary>The envelope closes by itself, once it was opened.</summary>
+    public bool CheckHide()
+    {
+        OnEnvelopeClick();
+        return Node.Get("GroupEnvelope").Active;
+    }
 
     protected override void OnCreated()
     {

@@ -10,7 +10,7 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Room;
 
 /// <summary>Four chests that a full charge opens. The server decides what is in the one that the player picks.</summary>
-public sealed class TreasurePanel(Node root, FishClient client, RoomPlay play, TextLookup texts, string package) : View(root)
+public sealed class TreasurePanel(Node root, FishClient client, RoomPlay play, TextLookup texts, string package) : View(root), IOverlay
 {
     private readonly Button close = root.Get<Button>("CloseBtn");
     private readonly Label result = root.Get<Label>("box/TextResult");
@@ -34,6 +34,13 @@ public sealed class TreasurePanel(Node root, FishClient client, RoomPlay play, T
         result.Node.Active = light.Active = false;
         hint.Active = true;
         fish.Trigger("win");
+    }
+
+    public bool CheckHide()
+    {
+        var wasOpen = Node.Active;
+        Node.Active = wasOpen && !close.Interactable; // The prize is still on its way.
+        return wasOpen;
     }
 
     protected override void OnCreated()

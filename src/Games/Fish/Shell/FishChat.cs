@@ -1,4 +1,5 @@
 using System.Numerics;
+using HoaDang.Games.Fish.Room;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Nodes;
@@ -8,7 +9,7 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Shell;
 
 /// <summary>What the players of a room say, in words and in pictures.</summary>
-public sealed class FishChat(Node root, FishVisit visit) : View(root)
+public sealed class FishChat(Node root, FishVisit visit) : View(root), IOverlay
 {
     private const int MostLines = 20;
     private const int MostHouseWords = 2;
@@ -22,6 +23,13 @@ public sealed class FishChat(Node root, FishVisit visit) : View(root)
     private readonly Node faces = root.Get("BoxChat/ListIconChat");
     private readonly List<Line> lines = [];
     private Label? pattern;
+
+    public bool CheckHide()
+    {
+        var wasOpen = opener.IsOn;
+        opener.IsOn = false;
+        return wasOpen;
+    }
 
     protected override void OnCreated()
     {

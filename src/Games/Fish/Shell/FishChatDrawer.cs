@@ -1,4 +1,5 @@
 using System.Numerics;
+using HoaDang.Games.Fish.Room;
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
@@ -11,7 +12,7 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Shell;
 
 /// <summary>What players say in the lobby, who has won jackpots, and what the house has to tell. It slides in from the left.</summary>
-internal sealed class FishChatDrawer(Node root, FishVisit visit) : View(root)
+internal sealed class FishChatDrawer(Node root, FishVisit visit) : View(root), IOverlay
 {
     private const int MostWinners = 8;
 
@@ -23,6 +24,14 @@ internal sealed class FishChatDrawer(Node root, FishVisit visit) : View(root)
     private readonly Node arrow = root.Get("btnShowBoxChat/iconArow");
     private TimeSpan? slid;
     private bool isOpen;
+
+    public bool CheckHide()
+    {
+        var wasOpen = isOpen;
+        if (wasOpen)
+            Slide();
+        return wasOpen;
+    }
 
     protected override void OnCreated()
     {

@@ -48,7 +48,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     /// <summary>The back key.</summary>
     public void OnBack()
     {
-        if (Windows.CheckHide())
+        if (Windows.CheckHide() || portal.Screen.AllBelow<IOverlay>().Reverse().Any(static overlay => overlay.CheckHide()))
             return;
         if (Rooms.Play is not null)
             Rooms.Leave();
