@@ -59,9 +59,10 @@ public sealed class MainApplication(PortalContext portal)
         {
             portal.Web.GetIpAdress(opening.GetAwaiter().GetResult(), TakeServers);
         }
-        catch (StartException problem)
+        catch (Exception problem)
         {
-            Fail(problem.Message, problem.TextKey);
+            // Without a word about it, the bar would stand still for ever.
+            Fail($"The practice server didn't start. {problem}", (problem as StartException)?.TextKey ?? "FP_GET_DATA_FAIL");
         }
     }
 

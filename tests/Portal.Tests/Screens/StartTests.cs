@@ -34,11 +34,12 @@ public sealed class StartTests
     }
 
     [Theory]
-    [InlineData("NO_PRACTICE_SERVER")]
-    [InlineData("DATA_FOLDER_CLOSED")]
-    public async Task APracticeServerThatCannotStartIsToldWithItsReasonAndTriedAgain(string reason)
+    [InlineData("NO_PRACTICE_SERVER", true)]
+    [InlineData("DATA_FOLDER_CLOSED", true)]
+    [InlineData("FP_GET_DATA_FAIL", false)]
+    public async Task APracticeServerThatCannotStartIsToldWithItsReasonAndTriedAgain(string reason, bool isForeseen)
     {
-        var server = Task.FromException<Uri>(new StartException(reason, new IOException()));
+        var server = Task.FromException<Uri>(isForeseen ? new StartException(reason, new IOException()) : new InvalidOperationException());
         var platform = Platform.Headless(new(), static () => new ScriptedPeer(), new InProcessWeb()) with { OpenPracticeServer = () => server };
         PackageFolder.AddAll(PackageFolder.Find(), platform.Packages);
         await using var app = new ClientApp(new(), platform);
