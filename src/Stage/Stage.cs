@@ -50,6 +50,7 @@ public sealed class Stage
         Routines = new Routines(this);
         Tweens = new Tweens(this);
         calls = new Calls(this);
+        Arrangement = new Arrangement(this);
         Scenes = new Scenes(this);
         Keyboard = new Keyboard(this);
         Pointer = new Pointer(this);
@@ -122,7 +123,7 @@ public sealed class Stage
 
     internal Tweens Tweens { get; }
 
-    internal Arrangement Arrangement { get; } = new();
+    internal Arrangement Arrangement { get; }
 
     /// <summary>A stage without a window, to be moved by hand.</summary>
     public static Stage Headless(ManualClock clock) => new(clock);

@@ -16,7 +16,7 @@ internal interface IArranged
 }
 
 /// <summary>What has to be arranged before the frame is drawn: the deepest first, for parents ask for their sizes.</summary>
-internal sealed class Arrangement
+internal sealed class Arrangement(Stage stage)
 {
     // Two containers that keep changing each other must not hold up the frame.
     private const int MostRounds = 60;
@@ -50,9 +50,23 @@ internal sealed class Arrangement
             foreach (var (_, item) in round)
             {
                 item.Waiting = false;
-                if (!item.Destroyed)
-                    item.Arrange();
+                Arrange(item);
             }
+        }
+    }
+
+    private void Arrange(IArranged item)
+    {
+        if (item.Destroyed)
+            return;
+
+        try
+        {
+            item.Arrange();
+        }
+        catch (Exception error) when (stage.Report(error, item as Component))
+        {
+            // Reported; the others find their places.
         }
     }
 

@@ -105,7 +105,28 @@ public sealed class LayoutTests
         Assert.Equal(label.WrittenSize.X, label.Node.Width, 1f);
     }
 
+    [Fact]
+    public void ABrokenNeighbourKeepsNobodyFromItsPlace()
+    {
+        stage.ErrorHandler = static (_, _) => { };
+        var broken = stage.Root.AddChild();
+        broken.Add(new RowLayout { Fit = true });
+        broken.Add(new Broken());
+        broken.AddChild().Size = new(40, 20);
+        box.Add(new RowLayout());
+        box.AddChild().Size = box.AddChild().Size = new(20, 20);
+
+        stage.Step();
+
+        Assert.Equal("-10,0 10,0", Middles());
+    }
+
     private string Middles() => string.Join(' ', box.Children
         .Where(static child => child.Active)
         .Select(static child => FormattableString.Invariant($"{child.CanvasMiddle.X:0.#},{child.CanvasMiddle.Y:0.#}")));
+
+    private sealed class Broken : Component
+    {
+        protected override void OnResized() => throw new InvalidOperationException("broken");
+    }
 }
