@@ -11,6 +11,7 @@ public abstract class Component
 {
     private Node? node;
     private List<(Action Join, Action Leave)>? followed;
+    private int changes;
 
     /// <exception cref="InvalidOperationException">The component isn't attached to a node yet.</exception>
     public Node Node => node ?? throw new InvalidOperationException(
@@ -99,18 +100,16 @@ public abstract class Component
             return;
 
         Live = live;
+        var change = ++changes;
         try
         {
             if (live)
             {
+                // What is shown first may hide this node. If it shows it again, all the rest is done there.
                 Stage.Components.Add(this);
-                for (var i = 0; Live && i < followed?.Count; i++)
-                {
-                    followed[i].Leave(); // What was shown first may have hidden this node and shown it again.
+                for (var i = 0; change == changes && i < followed?.Count; i++)
                     followed[i].Join();
-                }
-
-                if (Live)
+                if (change == changes)
                     OnEnabled();
             }
             else

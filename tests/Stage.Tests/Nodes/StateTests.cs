@@ -45,9 +45,36 @@ public sealed class StateTests
         Assert.Equal([1, 2, 3, 4], seen);
     }
 
+    [Fact]
+    public void WhoHidesAndShowsItselfWhileItFollowsIsEnabledOnce()
+    {
+        var node = stage.Root.AddChild();
+        node.Active = false;
+        var follower = node.Add(new Follower(this)
+        {
+            Shown = _ =>
+            {
+                if (seen.Count > 1)
+                    return;
+                node.Active = false;
+                node.Active = true;
+            },
+        });
+
+        node.Active = true;
+        signal.Raise(30);
+
+        Assert.Equal([1, 1, 30], seen);
+        Assert.Equal(1, follower.TimesEnabled);
+    }
+
     private sealed class Follower(StateTests test) : Component
     {
         public Action<int>? Shown { get; init; }
+
+        public int TimesEnabled { get; private set; }
+
+        protected override void OnEnabled() => TimesEnabled++;
 
         protected override void OnCreated()
         {
