@@ -39,7 +39,7 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
             yield return Wait.For(WildView.GrowTime);
         foreach (var line in won)
             lines.ShowLine(line.LineID);
-        MoveSpecials(show.Result);
+        MoveSpecials(show.Result, Hastens ? Times.AutoLines : Times.AllLines / reels.ShowPace);
         if (show.Result?.Prize > 0)
             game.Sounds.PlaySoundSpinWin();
 
@@ -61,6 +61,7 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
             foreach (var line in won)
             {
                 lines.ShowLine(line.LineID);
+                reels.StopEffectItems();
                 foreach (var cell in line.Items)
                     reels.ShowEffectItem(cell);
                 yield return Wait.For(Times.EachLine / reels.ShowPace);
@@ -72,6 +73,7 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
         if (show.Tier > WinTier.Plain)
             yield break;
 
+        MoveSpecials(show.Result, Times.AfterPlain);
         yield return Wait.For(Times.AfterPlain);
         if (Times.KeepsAutoLines)
             lines.HideAllLine();
@@ -79,14 +81,14 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
     }
 
     /// <summary>Lets the signs move that have opened a bonus game or free spins.</summary>
-    private void MoveSpecials(SpinResult? result)
+    private void MoveSpecials(SpinResult? result, TimeSpan time)
     {
         var rules = game.Profile.PayTable;
         for (var cell = 1; cell <= result?.Symbols.Count; cell++)
         {
             var symbol = result.Symbols[cell - 1];
             if ((symbol == rules.BonusSymbol && result.Bonus.Count > 0) || (symbol == rules.FreeSymbol && result.IsFreespin))
-                reels.ShowEffectItem(cell);
+                reels.ShowEffectItem(cell, time);
         }
     }
 }

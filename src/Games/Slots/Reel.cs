@@ -26,6 +26,9 @@ internal sealed class Reel
         motion.On("Still", () => window.Enabled = false);
     }
 
+    /// <summary>Its symbols have come to rest.</summary>
+    public bool IsStill => !window.Enabled;
+
     /// <summary>The symbols as they look while they run.</summary>
     public IReadOnlyList<Sprite> Symbols
     {

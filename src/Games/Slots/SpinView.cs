@@ -32,10 +32,17 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
 
     /// <summary>Lets a cell's symbol move for a moment.</summary>
     /// <param name="cell">Counted from 1, row by row from the top.</param>
-    public void ShowEffectItem(int cell)
+    /// <param name="time">How long, if not as usual.</param>
+    public void ShowEffectItem(int cell, TimeSpan? time = null)
     {
         if (cell >= 1 && cell <= cells.Length)
-            Start(cells[cell - 1].Win(Times.CellWin / ShowPace));
+            Start(cells[cell - 1].Win(time ?? Times.CellWin / ShowPace));
+    }
+
+    public void StopEffectItems()
+    {
+        foreach (var cell in cells)
+            cell.StopAnim();
     }
 
     /// <summary>Puts a symbol into a cell.</summary>
@@ -79,8 +86,7 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
         spinning?.Stop();
         result = null;
         spinStart = Clock.GameNow;
-        foreach (var cell in cells)
-            cell.StopAnim();
+        StopEffectItems();
         TurnOffColumnEffect();
         game.Sounds.PlaySoundSpin();
         spinning = Start(Spin());
@@ -135,6 +141,8 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
 
             yield return Wait.For(reel >= from ? Times.AwaitedStopGap : Times.StopGap);
         }
+
+        yield return Wait.Until(() => reels[^1].IsStill);
     }
 
     private void MoveLanded(IReadOnlyList<int> layout, IEnumerable<int> awaited, int lastReel)
@@ -143,7 +151,7 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
         for (var cell = 0; cell < cells.Length; cell++)
         {
             if (cell % Reels < lastReel && kinds.Contains(layout[cell]))
-                ShowEffectItem(cell + 1);
+                ShowEffectItem(cell + 1, Times.AwaitedStopGap);
         }
     }
 

@@ -11,7 +11,8 @@ public sealed class WildView(Node root, SlotGame game, SpinView reels) : View(ro
     /// <summary>Before the lines are shown.</summary>
     public static readonly TimeSpan GrowTime = 1.Seconds();
 
-    private static readonly TimeSpan ShownTime = 1.5.Seconds();
+    private static readonly TimeSpan UntilCovered = 0.3.Seconds();
+    private static readonly TimeSpan ShownTime = 1.2.Seconds();
 
     private readonly Dictionary<int, Node> tall = game.Profile.PayTable.GrowingReels.ToDictionary(reel => reel, reel => root.Get($"ExpandWild/ExpandWild{reel}"));
     private readonly Node[] staying = [.. root.Get("StickyWild").Children];
@@ -48,16 +49,18 @@ public sealed class WildView(Node root, SlotGame game, SpinView reels) : View(ro
     {
         var rules = game.Profile.PayTable;
         game.Sounds.PlaySoundSpinWin();
-        foreach (var reel in grown)
+        var cells = Enumerable.Range(1, symbols.Count).Where(cell => grown.Contains(Payline.ReelOf(cell) + 1)).ToList();
+        foreach (var reel in cells.GroupBy(Payline.ReelOf))
         {
-            int[] cells = [.. Enumerable.Range(1, symbols.Count).Where(cell => Payline.ReelOf(cell) == reel - 1)];
-            var row = Payline.RowOf(cells.First(cell => symbols[cell - 1] == rules.WildSymbol));
-            tall[reel].Active = true;
-            tall[reel].Get<Animator>().Play($"Grow{row + 1}");
-            foreach (var cell in cells)
-                reels.SetItem(cell, rules.WildSymbol!.Value);
+            var wild = tall[reel.Key + 1];
+            var row = Payline.RowOf(reel.First(cell => symbols[cell - 1] == rules.WildSymbol));
+            wild.Active = true;
+            wild.Get<Animator>().Play($"Grow{row + 1}");
         }
 
+        yield return Wait.For(UntilCovered);
+        foreach (var cell in cells)
+            reels.SetItem(cell, rules.WildSymbol!.Value);
         yield return Wait.For(ShownTime);
         HideTall();
     }

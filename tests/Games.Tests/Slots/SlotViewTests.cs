@@ -37,8 +37,8 @@ public sealed class SlotViewTests
         visit.Spin();
         visit.WaitForRest();
 
-        // The five reels stop one after the other.
-        Assert.InRange((end - start).TotalSeconds, stop, stop + 0.3);
+        // The five reels stop one after the other, and the last one swings a little.
+        Assert.InRange((end - start).TotalSeconds, stop + 0.3, stop + 0.45);
     }
 
     [Fact]
