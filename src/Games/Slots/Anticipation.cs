@@ -1,9 +1,10 @@
 namespace HoaDang.Games.Slots;
 
-/// <summary>Finds the reel from whose stop on the player hopes for one more special symbol.</summary>
+/// <summary>Tells what the player hopes for while the reels stop one after the other.</summary>
 public static class Anticipation
 {
     private const int Reels = 5;
+    private const int FewestToWin = 3;
 
     /// <summary>The reel, counted from 1, that brings the second such symbol; null when there is nothing to hope for.</summary>
     public static int? Find(IReadOnlyList<int> symbols, int awaited)
@@ -16,5 +17,14 @@ public static class Anticipation
         }
 
         return null;
+    }
+
+    /// <summary>How many special symbols of a kind stand after this reel, counted from 1; 0 if it brings none, or too late to win.</summary>
+    public static int Step(IReadOnlyList<int> symbols, int special, int reel)
+    {
+        var standing = Enumerable.Range(0, symbols.Count).Where(cell => symbols[cell] == special && cell % Reels < reel).ToList();
+        return standing.Any(cell => cell % Reels == reel - 1) && standing.Count + Reels - reel >= FewestToWin
+            ? Math.Min(standing.Count, Reels)
+            : 0;
     }
 }

@@ -53,6 +53,8 @@ public sealed class EffectView(Node root, SlotGame game) : View(root)
         yield return Wait.For(Times.GreatOpening);
         var prize = show.Result?.Prize ?? 0;
         effect.Count(Times.CountFrom(prize), prize, Times.CountUp);
+        if (Times.CountUp > TimeSpan.Zero)
+            game.Sounds.PlaySoundMoneyIncrease();
         yield return Wait.For(show.Tier switch
         {
             WinTier.Jackpot => Times.AfterJackpot,

@@ -41,7 +41,7 @@ public sealed class FreeSpinView(Node root, SlotGame game) : View(root)
         remain.Text = Money.Format(spins);
         sum?.Text = Money.Format(0);
         count.Text = startNow is null ? $"+{remain.Text}" : remain.Text;
-        game.Sounds.PlaySoundFreeStart();
+        game.Sounds.PlaySoundFreeWon();
         waiting = Start(AutoPlayCountdown());
     }
 
@@ -59,6 +59,7 @@ public sealed class FreeSpinView(Node root, SlotGame game) : View(root)
     private void StartFreePlay()
     {
         Open(play);
+        game.Sounds.PlaySoundFreeStart();
         game.Controller.PlayFreeSpins();
     }
 
@@ -67,6 +68,8 @@ public sealed class FreeSpinView(Node root, SlotGame game) : View(root)
         played?.Text = game.Portal.Texts.Get("SLOT_FREE_PLAYED", Money.Format(spins));
         Open(end);
         total.Text = Money.Format(won);
+        if (won > 0)
+            game.Sounds.PlaySoundMoneyIncrease();
         waiting = Start(CloseLater());
     }
 

@@ -42,7 +42,9 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
         make = Portal.Views.Add(profile.Template, node =>
         {
             game = new(profile, Portal) { Leave = profile.FirstRoom == RoomOpener.Player ? ChooseRoom : Portal.Leave };
-            return profile.Screen(node, game);
+            var view = profile.Screen(node, game);
+            node.Add(new ButtonSounds(game));
+            return view;
         });
 
         var replies = Portal.Hub.Replies;

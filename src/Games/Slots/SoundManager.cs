@@ -7,6 +7,8 @@ namespace HoaDang.Games.Slots;
 /// <summary>Plays a slot game's sounds and music, each on a channel of its own.</summary>
 public sealed class SoundManager(SlotProfile profile, GamePortal portal)
 {
+    public const string Click = "Click";
+
     private readonly Dictionary<string, ISoundChannel> sources = [];
 
     private CheckedPrefs Prefs => portal.Prefs;
@@ -42,8 +44,11 @@ public sealed class SoundManager(SlotProfile profile, GamePortal portal)
     public void StopAll()
     {
         Music.Stop();
-        foreach (var source in sources.Values)
-            source.Stop();
+        foreach (var (name, source) in sources)
+        {
+            if (name != Click) // It may be that of the way out.
+                source.Stop();
+        }
     }
 
     public void PlaySoundSpin() => Play("Spinning", loop: true);
@@ -61,6 +66,10 @@ public sealed class SoundManager(SlotProfile profile, GamePortal portal)
     public void PlaySoundSuperwin() => Play("Superwin");
 
     public void PlaySoundJackpot() => Play("Jackpot");
+
+    public void PlaySoundMoneyIncrease() => Play("MoneyIncrease");
+
+    public void PlaySoundFreeWon() => Play("GetFreeBonus");
 
     public void PlaySoundFreeStart() => Play("FreeStart");
 

@@ -129,6 +129,7 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
         {
             game.Sounds.PlaySoundSpinStop();
             reels[reel - 1].Stop();
+            GreetSpecials(layout, reel);
             if (reel >= from && reel < Reels)
             {
                 TurnOnColumnEffect(reel + 1);
@@ -143,6 +144,15 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
         }
 
         yield return Wait.Until(() => reels[^1].IsStill);
+    }
+
+    /// <summary>Each special symbol that can still win sounds higher than the one before.</summary>
+    private void GreetSpecials(IReadOnlyList<int> layout, int reel)
+    {
+        var rules = game.Profile.PayTable;
+        var step = Math.Max(Anticipation.Step(layout, rules.FreeSymbol, reel), Anticipation.Step(layout, rules.BonusSymbol, reel));
+        if (step > 0)
+            game.Sounds.Play($"Get{step}SpecialItem");
     }
 
     private void MoveLanded(IReadOnlyList<int> layout, IEnumerable<int> awaited, int lastReel)

@@ -232,7 +232,7 @@ public sealed class StageDriver(Stage stage, Action? runFrame = null)
         {
             point = Vector2.Transform(node.LowerLeft + (node.Size * place), node.ToCanvas);
             var hit = HitTest.At(stage.Root, point);
-            if (hit is not null && IsBelow(hit, node))
+            if (hit?.IsWithin(node) == true)
                 return null;
 
             over ??= hit;
@@ -240,15 +240,8 @@ public sealed class StageDriver(Stage stage, Action? runFrame = null)
 
         if (over is null)
             return $"'{path}' takes no touches, or lies outside of what is seen.";
-        return IsBelow(node, over)
+        return node.IsWithin(over)
             ? $"'{path}' takes no touches itself; '{over.Path}' gets them."
             : $"'{path}' is covered by '{over.Path}'.";
-    }
-
-    private static bool IsBelow(Node? node, Node above)
-    {
-        while (node is not null && node != above)
-            node = node.Parent;
-        return node is not null;
     }
 }

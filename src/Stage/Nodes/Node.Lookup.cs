@@ -51,6 +51,15 @@ public sealed partial class Node
     public IEnumerable<T> AllBelow<T>()
         where T : class => components.OfType<T>().Concat(LiveChildren.SelectMany(static child => child.AllBelow<T>()));
 
+    /// <summary>Whether this node is the other one, or below it.</summary>
+    public bool IsWithin(Node other)
+    {
+        var node = this;
+        while (node is not null && node != other)
+            node = node.Parent;
+        return node is not null;
+    }
+
     public T Add<T>()
         where T : Component, new() => Add(new T());
 

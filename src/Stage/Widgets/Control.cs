@@ -60,7 +60,7 @@ public abstract class Control : Component, ITouchable, IPressable, IHoverable
     [FromTemplate]
     public float PressZoom { get; set; } = 1;
 
-    /// <summary>The sound of a click: nothing for the usual one, an empty name for none.</summary>
+    /// <summary>The sound of a click: nothing for the usual one, an empty name for none. Any other is played by whoever owns the screen.</summary>
     [FromTemplate]
     public string? Sound { get; set; }
 

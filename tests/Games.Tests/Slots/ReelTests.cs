@@ -24,6 +24,20 @@ public sealed class ReelTests
     }
 
     [Theory]
+    [InlineData("0 6 12", "1 2 3 0 0")]
+    [InlineData("0 5 9", "2 0 0 0 3")]
+    [InlineData("2 4", "0 0 1 0 0")]
+    [InlineData("3 4", "0 0 0 0 0")]
+    public void SpecialSymbolsAreGreetedWhileTheyCanWin(string cells, string steps)
+    {
+        var symbols = Enumerable.Repeat(9, 15).ToArray();
+        foreach (var cell in cells.Split(' '))
+            symbols[int.Parse(cell, null)] = 3;
+
+        Assert.Equal(steps, string.Join(' ', Enumerable.Range(1, 5).Select(reel => Anticipation.Step(symbols, special: 3, reel))));
+    }
+
+    [Theory]
     [InlineData(1, "6 7 8 9 10")]
     [InlineData(4, "11 7 3 9 15")]
     [InlineData(8, "1 2 8 14 15")]

@@ -143,9 +143,9 @@ public sealed class SlotViewTests
         [
             (PreparedSpin.Nothing, []),
             (PreparedSpin.Win, ["GetPrize"]),
-            (PreparedSpin.BigWin, ["GetPrize", "Bigwin"]),
-            (PreparedSpin.MegaWin, ["GetPrize", "Superwin"]),
-            (PreparedSpin.Jackpot, ["GetPrize", "Jackpot"]),
+            (PreparedSpin.BigWin, ["GetPrize", "Bigwin", "MoneyIncrease"]),
+            (PreparedSpin.MegaWin, ["GetPrize", "Superwin", "MoneyIncrease"]),
+            (PreparedSpin.Jackpot, ["GetPrize", "Jackpot", "MoneyIncrease"]),
         ];
         foreach (var (spin, sounds) in wins)
         {
@@ -157,6 +157,19 @@ public sealed class SlotViewTests
             var heard = visit.Sounds.Played.Select(sound => sound.Split(':')[^1]).ToList();
             Assert.Equal(sounds, heard[(heard.LastIndexOf("SpinStop") + 1)..]);
         }
+    }
+
+    [Fact]
+    public async Task ButtonsHaveTheSoundsOfTheGame()
+    {
+        await using var visit = new SlotVisit();
+        var before = visit.Sounds.Played.Count;
+
+        visit.Player.Click($"{Dock}/Bar/Lines/BtnAdd");
+        visit.Player.Click($"{Dock}/Bar/Lines/BtnSub");
+        visit.Player.Click("BtnPaytable");
+
+        Assert.Equal(["ClickAdd", "ClickSub", "Click"], visit.Sounds.Played.Skip(before).Select(sound => sound.Split(':')[^1]));
     }
 
     [Fact]

@@ -78,6 +78,7 @@ public sealed class TempleFree(Node root, SlotGame game) : View(root)
     {
         Open(start);
         count.Text = Money.Format(game.Model.TotalFreeSpin);
+        game.Sounds.PlaySoundFreeWon();
         closing = Start(CloseLater());
     }
 
@@ -92,6 +93,8 @@ public sealed class TempleFree(Node root, SlotGame game) : View(root)
         Open(end);
         total.Text = Money.Format(won);
         spins.Text = game.Portal.Texts.Get("TEMPLE_FREE_PLAYED", Money.Format(played));
+        if (won > 0)
+            game.Sounds.PlaySoundMoneyIncrease();
         (played, won) = (0, 0);
         if (game.Controller.IsAutoSpin)
             closing = Start(CloseLater());
