@@ -43,6 +43,7 @@ public sealed class AccountTests : IDisposable
     [Theory]
     [InlineData("\"Gold\":5000000", "\"Gold\":9000000")]
     [InlineData("}", "")]
+    [InlineData("\"Id\":1000001", "\"Id\":1000002")]
     public async Task ADamagedAccountIsPutAsideAndTheOthersStay(string from, string to)
     {
         await Visit((_, _, _) => { });

@@ -211,16 +211,27 @@ public abstract class FishTests : IAsyncDisposable
     }
 
     [Fact]
-    public void AClockThatWasSetBackKeepsNoGiftFromAPlayer()
+    public void AClockThatWasSetBackHoldsNeitherGiftsNorFish()
     {
-        (Purse.GiftTaken, Purse.WheelDay) = (clock.GetUtcNow().AddYears(9), new(2036, 1, 1));
-        hunter.Ask(FishRequestCode.MST_CLIENT_PLAY_DAILY_SPIN);
-        hunter.Take<FishWheelTurned>();
+        foreach (var by in new[] { TimeSpan.FromDays(3_000), TimeSpan.FromDays(-3_000) })
+        {
+            var before = Ping();
+            clock.Set(by);
+            Assert.Equal(before, Ping());
 
-        hunter.Ask(FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD);
-        clock.Advance(TimeSpan.FromMinutes(10));
-        hunter.Ask(FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD);
-        hunter.Take<FishReward>();
+            hunter.Ask(FishRequestCode.MST_CLIENT_PLAY_DAILY_SPIN);
+            hunter.Take<FishWheelTurned>();
+            hunter.Ask(FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD);
+            clock.Advance(TimeSpan.FromMinutes(10));
+            hunter.Ask(FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD);
+            hunter.Take<FishReward>();
+        }
+
+        string Ping()
+        {
+            hunter.Ask(new PingFishServer("1"));
+            return hunter.Take<FishPing>().Time;
+        }
     }
 
     [Fact]

@@ -269,9 +269,12 @@ public sealed class Account
         return true;
     }
 
+    /// <param name="id">The number under which the account was stored.</param>
     /// <exception cref="JsonException">The account contradicts itself.</exception>
-    internal void Check()
+    internal void Check(int id)
     {
+        if (Id != id)
+            throw new JsonException($"This is account {Id}.");
         for (var i = 1; i < History.Count; i++)
         {
             var (last, next) = (History[i - 1], History[i]);

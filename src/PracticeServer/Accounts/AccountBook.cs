@@ -37,7 +37,7 @@ public sealed class AccountBook
 
             // The number of a damaged account isn't given away: its file may be mended.
             nextId = Math.Max(nextId, id + 1);
-            if (data.Read<Account>(name, account => account.Check()) is { } account)
+            if (data.Read<Account>(name, account => account.Check(id)) is { } account)
                 Know(account);
         }
     }

@@ -209,10 +209,10 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
     public void UseItem(FishSession session, int item)
     {
-        var (seat, now) = (session.Seat!, server.Hub.Clock.GetUtcNow());
+        var (seat, now) = (session.Seat!, Now);
         if (item < 1 || item > FishSettings.Items.Count)
             throw new RefusedException(Texts.BadRequest);
-        if (seat.Purse.Items[item - 1] == 0 || now < seat.Rested[item - 1] || (item == Ice && sea.IsFrozen(Now)))
+        if (seat.Purse.Items[item - 1] == 0 || now < seat.Rested[item - 1] || (item == Ice && sea.IsFrozen(now)))
             return;
 
         var effect = TimeSpan.FromSeconds(FishSettings.Items[item - 1].TimeEffect);
@@ -222,8 +222,8 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         session.Send(new FishItems(seat.DescribeItems()));
         if (item != Ice)
             return;
-        sea.Freeze(Now, effect);
-        Tell(new IceFell(FishTime.Write(Now + effect)));
+        sea.Freeze(now, effect);
+        Tell(new IceFell(FishTime.Write(now + effect)));
     }
 
     public void Describe(FishSession session) =>

@@ -36,7 +36,7 @@ internal sealed class FishSeat(int number, int account, string name)
     public long Score { get; set; }
 
     /// <summary>When each item can be used again.</summary>
-    public DateTimeOffset[] Rested { get; } = new DateTimeOffset[3];
+    public DateTime[] Rested { get; } = new DateTime[3];
 
     /// <summary>Notes a bullet that was paid; false if it was shot before.</summary>
     public bool Load(string bullet, long price)

@@ -33,6 +33,8 @@ public sealed class FishServer : ILinkServer, IHubService
         FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG,
     ];
 
+    private readonly DateTime opened;
+    private readonly long openedAt;
     private readonly Dictionary<FishRequestCode, Action<FishSession, ParameterTable>> requests = [];
     private readonly Dictionary<string, Account> tickets = [];
     private readonly List<FishSession> sessions = [];
@@ -43,6 +45,7 @@ public sealed class FishServer : ILinkServer, IHubService
     internal FishServer(Hub hub, FishGameRules rules)
     {
         (Hub, Rules) = (hub, rules);
+        (opened, openedAt) = (hub.Clock.GetUtcNow().UtcDateTime, hub.Clock.GetTimestamp());
         Event = new(hub, rules);
         AddLobby();
         AddRoom();
@@ -55,8 +58,8 @@ public sealed class FishServer : ILinkServer, IHubService
 
     internal DragonNight Event { get; }
 
-    /// <summary>By which all fish swim. It knows no summer time.</summary>
-    internal DateTime Now => Hub.Clock.GetUtcNow().UtcDateTime;
+    /// <summary>By which all fish swim. It goes on evenly, also when somebody sets the machine's clock.</summary>
+    internal DateTime Now => opened + Hub.Clock.GetElapsedTime(openedAt);
 
     private DateTime PlayersTime => Hub.LocalTime(Hub.Clock.GetUtcNow());
 

@@ -35,6 +35,14 @@ public sealed class ManualClock(DateTimeOffset start) : TimeProvider
         return timer;
     }
 
+    /// <summary>Lets the clock show another time, as when somebody sets it. Timers and timestamps don't notice.</summary>
+    /// <param name="by">Below zero to set it back.</param>
+    public void Set(TimeSpan by)
+    {
+        lock (gate)
+            start += by;
+    }
+
     /// <summary>Moves the clock on and runs the timers that fall due, in their order, each at its own time.</summary>
     public void Advance(TimeSpan time)
     {
