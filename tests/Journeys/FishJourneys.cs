@@ -449,9 +449,11 @@ internal static class FishJourneys
             throw new DrivingException("A window of the first game is still open.");
     }
 
-    /// <summary>From a room back to the portal's lobby, by the back key.</summary>
+    /// <summary>From a room whose chat is open back to the portal's lobby, by the back key.</summary>
     private static void Leave(Player player)
     {
+        player.Press(KeyCode.Escape);
+        player.WaitUntilHidden("BoxChat");
         player.Press(KeyCode.Escape);
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
         player.Press(KeyCode.Escape);
