@@ -7,14 +7,16 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Room;
 
 /// <summary>Shows how far the player has come in his present quest.</summary>
-public sealed class QuestBox(Node root, FishClient client, FishRoomDoors doors, string package) : View(root)
+/// <param name="isTrial">Whether what is caught for trial coins may count for no quest: then the box waits until one goes on.</param>
+public sealed class QuestBox(Node root, FishClient client, FishRoomDoors doors, string package, bool isTrial) : View(root)
 {
     private readonly Node box = root.Get("boxQuest");
 
     protected override void OnCreated()
     {
         Node.Get<Button>("btnQuest").Clicked += doors.OpenQuests;
-        client.Replies.On<FishQuests>(this, news => SetInfoQuest(news.Quests, news.Mine));
+        if (!isTrial)
+            client.Replies.On<FishQuests>(this, news => SetInfoQuest(news.Quests, news.Mine));
         client.Replies.On<FishQuestsChanged>(this, news => SetInfoQuest(news.Quests, news.Mine));
         client.Replies.On<FishQuestDone>(this, news => SetInfoQuest(news.Quests, news.Mine));
     }

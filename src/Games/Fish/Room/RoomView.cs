@@ -156,7 +156,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
 
         _ = new TreasurePanel(view.Get("EffectTreasureChest"), client, play, portal.Texts, profile.Package);
         _ = new FreeTurnPanel(view.Get("FreeBox"), client, play, portal, profile.Package);
-        _ = new QuestBox(view, client, doors, profile.Package);
+        _ = new QuestBox(view, client, doors, profile.Package, isTrial);
         _ = new SpinButton(view.Get("SpinBox"), client, play, doors);
     }
 

@@ -10,13 +10,14 @@ namespace HoaDang.Games.Fish.Room;
 public sealed class ScoreView(ObjectPool pool, FishGameProfile profile) : Component
 {
     private const float Time = 1.4f;
+    private const float FadeTime = 0.2f;
 
     private float age;
 
     public void Show(long amount)
     {
         age = 0;
-        Node.Scale = Vector2.Zero;
+        (Node.Scale, Node.Opacity) = (Vector2.Zero, 1);
         Node.Get<Label>("sum").Write(amount);
     }
 
@@ -26,6 +27,7 @@ public sealed class ScoreView(ObjectPool pool, FishGameProfile profile) : Compon
         age += step;
         Node.Scale = new(float.Lerp(0.3f, profile.ScoreSize, MathF.Min(age / Time, 1)));
         Node.Position += new Vector2(0, profile.ScoreRise * step);
+        Node.Opacity = Math.Clamp((Time - age) / FadeTime, 0, 1);
         if (age >= Time)
             pool.Recycle(Node);
     }
