@@ -1,3 +1,4 @@
+using System.Numerics;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Timing;
@@ -16,6 +17,28 @@ public sealed class FishRoomTests : IAsyncLifetime
     public ValueTask InitializeAsync() => ValueTask.CompletedTask;
 
     public ValueTask DisposeAsync() => visit.DisposeAsync();
+
+    [Theory]
+    [InlineData(4)]
+    [InlineData(0.5)]
+    public void SumsOfFishThatDieTogetherCanAllBeRead(double ago)
+    {
+        visit.Join();
+        for (var id = 1; id <= 5; id++)
+            visit.AddFish(id, 10, ago);
+        visit.Player.Run(0.1.Seconds());
+        for (var id = 1; id <= 5; id++)
+            visit.Say(new FishKilled(new KillText(id, 1, "1").ToString(), visit.Account, 1_000_000, 12_500, 5_000_000));
+        visit.Player.Run(1.3.Seconds());
+
+        var sums = visit.Player.Find("Sea/Scores")!.Children.Select(static node => (node.Position, Reach: node.Get<Label>("sum").WrittenSize * node.Scale / 2)).ToArray();
+        Assert.Equal(5, sums.Length);
+        foreach (var (place, reach) in sums)
+        {
+            Assert.True(Vector2.Abs(place) + reach is { X: <= 640, Y: <= 360 + 2 });
+            Assert.Single(sums, other => Vector2.Abs(other.Position - place) is var far && far.X < 2 * reach.X && far.Y < (2 * reach.Y) - 2);
+        }
+    }
 
     [Fact]
     public void APressOnTheWaterShootsAndACatchPays()

@@ -1,5 +1,6 @@
 using System.Numerics;
 using HoaDang.Games.Fish.Core;
+using HoaDang.Stages;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Templates;
 using HoaDang.Stages.Widgets;
@@ -12,13 +13,22 @@ public sealed class ScoreView(ObjectPool pool, FishGameProfile profile) : Compon
     private const float Time = 1.4f;
     private const float FadeTime = 0.2f;
 
+    /// <summary>So many sums are read one over the other; more of them may cover each other.</summary>
+    private const int MostInColumn = 12;
+
     private float age;
+
+    /// <summary>Half of what it takes up when it is largest.</summary>
+    private Vector2 reach;
 
     public void Show(long amount)
     {
         age = 0;
         (Node.Scale, Node.Opacity) = (Vector2.Zero, 1);
-        Node.Get<Label>("sum").Write(amount);
+        var sum = Node.Get<Label>("sum");
+        sum.Write(amount);
+        reach = sum.WrittenSize * profile.ScoreSize / 2;
+        Node.Position = FindPlace();
     }
 
     protected override void OnFrame()
@@ -30,5 +40,34 @@ public sealed class ScoreView(ObjectPool pool, FishGameProfile profile) : Compon
         Node.Opacity = Math.Clamp((Time - age) / FadeTime, 0, 1);
         if (age >= Time)
             pool.Recycle(Node);
+    }
+
+    /// <summary>The nearest place above or below its fish that is in sight, and where no other sum is.</summary>
+    private Vector2 FindPlace()
+    {
+        var edge = (Stage.CanvasSize / 2) - reach;
+        var start = Vector2.Clamp(Node.Position, -edge, edge);
+        for (var i = 0; i < MostInColumn; i++)
+        {
+            var place = start + new Vector2(0, (i % 2 == 0 ? -i : i + 1) * reach.Y);
+            if (MathF.Abs(place.Y) <= edge.Y && !IsTaken(place))
+                return place;
+        }
+
+        return start;
+    }
+
+    private bool IsTaken(Vector2 place)
+    {
+        foreach (var node in Node.Parent!.Children)
+        {
+            if (node != Node && node.Find<ScoreView>() is { } other && Vector2.Abs(node.Position - place) is var far
+                && far.X < reach.X + other.reach.X && far.Y < reach.Y + other.reach.Y - 1)
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 }
