@@ -18,6 +18,7 @@ public sealed class DeepSeaTests
     private const int Near = 1_000;
     private const int Far = 1_001;
     private const int Back = 1_002;
+    private const int Up = 1_003;
 
     private readonly ManualClock clock = new();
     private readonly School school = new(
@@ -25,9 +26,9 @@ public sealed class DeepSeaTests
         SeaRoads.Read(SeaRoads.Write(
             [
                 new(1, [-800, 800], [0, 0], [100, 100], [0], [80]), new(2, [-800, 800], [0, 0], [1_000, 1_000], [0], [80]),
-                new(3, [800, -800], [0, 0], [500, 500], [0], [80]),
+                new(3, [800, -800], [0, 0], [500, 500], [0], [80]), new(4, [0, 0, 0], [-400, 0, 400], [100, 200, 300], [0, 0], [40, 60]),
             ],
-            [new(Near, [1]), new(Far, [2]), new(Back, [3])])),
+            [new(Near, [1]), new(Far, [2]), new(Back, [3]), new(Up, [4])])),
         FishRoomType.ROOM_TYPE_1,
         Vector2.One);
 
@@ -54,15 +55,7 @@ public sealed class DeepSeaTests
     [Fact]
     public async Task BodiesAreSeenWhereTheirFishAre()
     {
-        var stage = Stage.Headless(clock);
-        var packages = new PackageStore(new(new HttpClient(), clock), new(""));
-        PackageFolder.AddAll(PackageFolder.Find(), packages);
-        var kinds = new SolidKinds(packages, "Fish3D");
-        await kinds.Made;
-        var node = stage.Root.AddChild();
-        _ = new SolidSchool(node, school, kinds);
-        var space = node.Get<SpaceView>();
-
+        var (stage, space, kinds) = await ShowSchool();
         foreach (var (road, direction) in new[] { (Far, 1), (Back, -1) })
         {
             var fish = Add(5, road);
@@ -84,6 +77,36 @@ public sealed class DeepSeaTests
             stage.Step();
             Assert.False(body.Shown);
         }
+    }
+
+    [Fact]
+    public async Task BodiesTurnSmoothlyWhereTheStretchesOfARoadMeet()
+    {
+        var (stage, space, kinds) = await ShowSchool();
+        Add(11, Up);
+        stage.Step();
+        var body = space.Models.Single(model => model.Shown && model.Material == kinds.Find(11)!.Skin);
+        var frame = 0.02.Seconds();
+        for (var i = 0; i < 100; i++)
+        {
+            var before = body.Rotation;
+            clock.Advance(frame);
+            school.Step(Now);
+            stage.Step();
+            Assert.InRange(MathF.Abs(Quaternion.Dot(before, body.Rotation)), MathF.Cos(0.04f), 1.001f);
+        }
+    }
+
+    private async Task<(Stage Stage, SpaceView Space, SolidKinds Kinds)> ShowSchool()
+    {
+        var stage = Stage.Headless(clock);
+        var packages = new PackageStore(new(new HttpClient(), clock), new(""));
+        PackageFolder.AddAll(PackageFolder.Find(), packages);
+        var kinds = new SolidKinds(packages, "Fish3D");
+        await kinds.Made;
+        var node = stage.Root.AddChild();
+        _ = new SolidSchool(node, school, kinds);
+        return (stage, node.Get<SpaceView>(), kinds);
     }
 
     /// <summary>Adds a fish that is in the middle now.</summary>

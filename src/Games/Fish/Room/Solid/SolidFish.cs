@@ -22,10 +22,19 @@ internal sealed class SolidFish
 
     private const float SlowestTurn = 500;
 
+    /// <summary>The higher, the sooner it takes a new direction.</summary>
+    private const float Agility = 8;
+
     private const float DeathTime = 1;
 
     /// <summary>So long after its death it begins to fade.</summary>
     private const float FadeTime = 0.4f;
+
+    /// <summary>How far a dead fish floats up until it is gone.</summary>
+    private const float Buoyancy = 30;
+
+    /// <summary>One that is there when a room opens doesn't spring into sight.</summary>
+    private const float ArrivalTime = 0.3f;
 
     private const float IceTime = 0.2f;
     private const float LongestBreath = 7;
@@ -41,8 +50,8 @@ internal sealed class SolidFish
 
     private const float MostLean = 0.7f;
 
-    private static readonly Color Hurt = Color.Parse("#FF5A5A");
-    private static readonly Color Blood = Color.Parse("#500000");
+    private static readonly Color Hurt = Color.Parse("#F06464");
+    private static readonly Color Blood = Color.Parse("#280000");
     private static readonly Color Numb = Color.Parse("#3A4A80");
     private static readonly Color[] Sparks = [Color.Parse("#1638B2"), Color.Parse("#3781D2"), Color.Parse("#7FA8D0")];
 
@@ -61,6 +70,12 @@ internal sealed class SolidFish
     private float hitAge;
     private float deathAge;
 
+    /// <summary>Its way on in a second when it died.</summary>
+    private Vector3 lastWay;
+
+    /// <summary>From 0 to 1 while it comes into sight.</summary>
+    private float presence;
+
     /// <summary>How far ice has closed around it, from 0 to 1.</summary>
     private float ice;
 
@@ -75,8 +90,11 @@ internal sealed class SolidFish
     /// <summary>From 1 to 0 after a hit.</summary>
     private float fright;
 
-    /// <summary>From the tail to the head, in lengths of the body: less than one where the road is bent.</summary>
+    /// <summary>From the tail to the head, as a share of the way between them: less than one where the road is bent.</summary>
     private Vector3 way;
+
+    /// <summary>How far the head is lifted, in radians.</summary>
+    private float pitch;
 
     /// <summary>How far the road turns between them, in radians against the clock.</summary>
     private float turn;
@@ -93,11 +111,15 @@ internal sealed class SolidFish
         Model Hidden() => new(kinds.Plate) { Shown = false };
     }
 
+    /// <summary>How much of it is to be seen, from 0 to 1.</summary>
+    private float Clarity => presence * (1 - Math.Clamp((deathAge - FadeTime) / (DeathTime - FadeTime), 0, 1));
+
     public void Show(FishEntity shown)
     {
         (fish, kind, hits) = (shown, null, shown.Hits);
         (hitAge, deathAge, ice, fright, phase, mood) = (1, 0, 0, 0, shown.Id * 0.37f % 1, shown.Id * 2.3f % 20);
         (side, way, turn, breath) = (shown.Place.Heading.X < 0 ? 1 : 0, default, 0, mood % LongestBreath);
+        (presence, lastWay) = (0, default);
     }
 
     /// <summary>Moves on; false when the fish is gone.</summary>
@@ -118,17 +140,22 @@ internal sealed class SolidFish
         if (fish.Hits != hits)
             (hits, hitAge, fright) = (fish.Hits, 0, 1);
         hitAge += sea.Time;
+        presence = MathF.Min(presence + (sea.Time / ArrivalTime), 1);
         ice = Math.Clamp(ice + ((sea.IsFrozen ? 1 : -1) * sea.Time / IceTime), 0, 1);
         if (fish.Status == FishStatus.PLAY_ANIMTION_DIE)
         {
             if (deathAge == 0 && sea.Time > 0)
+            {
                 bubbles.Rise(body.Position, 6, kind.Length / 2);
+                lastWay = sea.IsFrozen ? default : Vector3.Normalize(fish.Place.Heading) * fish.Place.Speed;
+            }
+
             deathAge = MathF.Min(deathAge + sea.Time, DeathTime);
         }
 
-        if (fish.IsSolid && !sea.IsFrozen)
+        if (fish.IsSolid && (!sea.IsFrozen || way == default))
         {
-            Follow(fish, kind);
+            Follow(fish, kind, sea.Time);
             Swim(fish, kind, sea.Time);
         }
 
@@ -141,6 +168,8 @@ internal sealed class SolidFish
     private void Take(SolidKind found)
     {
         kind = found;
+        if (found.Style.Sidles)
+            side = 0;
         foreach (var model in (ReadOnlySpan<Model>)[shadow, body])
         {
             (model.Shown, model.SwayLength) = (true, found.Length * 1.2f);
@@ -152,12 +181,16 @@ internal sealed class SolidFish
     }
 
     /// <summary>Lays the body along the road, from where the tail is to where the head is.</summary>
-    private void Follow(FishEntity shown, SolidKind like)
+    private void Follow(FishEntity shown, SolidKind like, float time)
     {
         var half = like.Length / 2 / MathF.Max(shown.Place.Speed, 10);
         var (head, tail) = (shown.PlaceAfter(half), shown.PlaceAfter(-half));
-        way = Vector3.Clamp((head.Position - tail.Position) / like.Length, -Vector3.One, Vector3.One);
-        turn = Turn(tail.Heading, head.Heading);
+        var (front, rear) = (head.Position - shown.Place.Position, shown.Place.Position - tail.Position);
+
+        // Where the stretches of a road meet, its direction may leap. A body turns bit by bit.
+        var share = way == default ? 1 : 1 - MathF.Exp(-Agility * time);
+        way = Vector3.Clamp(Vector3.Lerp(way, (front + rear) / (front.Length() + rear.Length()), share), -Vector3.One, Vector3.One);
+        turn = float.Lerp(turn, Turn(tail.Heading, head.Heading), share);
     }
 
     private void Swim(FishEntity shown, SolidKind like, float time)
@@ -177,7 +210,7 @@ internal sealed class SolidFish
         }
 
         // One that swims nearly straight up or down keeps its side.
-        var wanted = MathF.Abs(way.X) < 0.15f ? MathF.Round(side) : way.X < 0 ? 1 : 0;
+        var wanted = like.Style.Sidles ? 0 : MathF.Abs(way.X) < 0.15f ? MathF.Round(side) : way.X < 0 ? 1 : 0;
         var step = time / MathF.Max(TurnTime, like.Length / SlowestTurn);
         side = wanted > side ? MathF.Min(wanted, side + step) : MathF.Max(wanted, side - step);
     }
@@ -185,16 +218,18 @@ internal sealed class SolidFish
     private void Place(FishEntity shown, SolidKind like)
     {
         var turned = side * side * (3 - (2 * side));
-        var lean = Math.Clamp(MathF.Asin(way.Z) + Lean, LeastLean, MostLean);
+        var lean = Math.Clamp((like.Style.Steepness * MathF.Asin(way.Z)) + Lean, LeastLean, MostLean);
         var yaw = float.Lerp(lean, MathF.PI - lean, turned);
-        var pitch = MathF.Asin(way.Y);
+        pitch = like.Style.Steepness * MathF.Asin(way.Y);
         var roll = (0.08f * MathF.Sin(mood * 0.7f)) + (MathF.PI * MathF.Min(deathAge * 2.5f, 1));
         var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -yaw) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, pitch)
             * Quaternion.CreateFromAxisAngle(Vector3.UnitX, roll);
 
         var curve = new Vector2(turn * like.Style.Supple * MathF.Cos(yaw), 1.6f * MathF.Sin(MathF.PI * side)) / like.Length;
         var depth = shown.Place.Position.Z;
-        var position = shown.Position / shown.Place.Scale;
+        var left = 1 - deathAge;
+        var drift = new Vector2(lastWay.X, lastWay.Y) * (1 - (left * left * left)) / 3;
+        var position = (shown.Position / shown.Place.Scale) + drift + new Vector2(0, Buoyancy * deathAge * deathAge);
         body.Position = new(position, depth);
         shadow.Position = new(position + ShadowShift, depth);
         shadow.Rotation = body.Rotation = rotation;
@@ -203,18 +238,17 @@ internal sealed class SolidFish
         shadow.Scale = body.Scale = new((0.96f + (shown.Id % 5 * 0.02f)) * (1 - (0.4f * deathAge)));
 
         // While it fades, it is drawn from front to back: so its far side doesn't shine through.
-        body.Mesh = Vector3.Transform(Vector3.UnitZ, rotation).Z < 0 == deathAge < FadeTime ? like.Left : like.Right;
+        body.Mesh = Vector3.Transform(Vector3.UnitZ, rotation).Z < 0 == Clarity >= 1 ? like.Left : like.Right;
     }
 
     private void Paint(in SeaState sea)
     {
         // Where a bullet has hit it, it turns red at once, and back after a moment.
         var hurt = 1 - Math.Clamp(MathF.Abs((hitAge * 8) - 2) - 1, 0, 1);
-        var rest = 1 - Math.Clamp((deathAge - FadeTime) / (DeathTime - FadeTime), 0, 1);
         var isShocked = sea.Spark != SeaState.Calm;
-        body.Tint = (isShocked ? Numb : Color.White.Towards(Hurt, hurt)).Fade(rest);
+        body.Tint = (isShocked ? Numb : Color.White.Towards(Hurt, hurt)).Fade(Clarity);
         body.Glow = isShocked ? Sparks[sea.Spark % Sparks.Length] : Color.Black.Towards(Blood, hurt);
-        shadow.Tint = Color.White.Fade(rest);
+        shadow.Tint = Color.White.Fade(Clarity);
     }
 
     /// <summary>Lays ice around it, or lightning behind it.</summary>
@@ -234,9 +268,9 @@ internal sealed class SolidFish
         {
             cover.Material = kinds.Ice;
             cover.Position = body.Position;
-            cover.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Asin(way.Y) * MathF.CopySign(1, 0.5f - side));
+            cover.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, pitch * MathF.CopySign(1, 0.5f - side));
             cover.Scale = new(Vector2.Max(shown.Kind.Size * IceShare, SmallestIce) * (sea.IsFrozen ? 0.7f + (0.3f * ice) : 1.25f - (0.25f * ice)), 1);
-            cover.Tint = Color.White.Fade(ice);
+            cover.Tint = Color.White.Fade(ice * Clarity);
         }
     }
 

@@ -19,8 +19,8 @@ public sealed record SwimStyle
         [16] = new() { Sway = 0.08f, Tilt = 1.2f },
         [17] = new() { Sway = 0.07f, Tilt = 1.2f },
         [100] = new() { Sway = 0.06f, Tilt = 1.1f, Supple = 1 },
-        [110] = new() { Sway = 0.03f, Flex = 0.5f, Stroke = 0.2f },
-        [115] = new() { Sway = 0.04f, Tilt = 1.2f, Stroke = 0.15f },
+        [110] = new() { Sway = 0.03f, Flex = 0.5f, Stroke = 0.2f, Steepness = 0, Sidles = true },
+        [115] = new() { Sway = 0.04f, Tilt = 1.2f, Stroke = 0.15f, Supple = 0.2f, Steepness = 0.4f },
     };
 
     /// <summary>How far the tail swings, as a share of the length.</summary>
@@ -40,6 +40,12 @@ public sealed record SwimStyle
 
     /// <summary>How well the body bends along its road, from 0 to 1.</summary>
     public float Supple { get; init; } = 0.4f;
+
+    /// <summary>How far the body turns where its road goes up, down or away, from 0 to 1.</summary>
+    public float Steepness { get; init; } = 1;
+
+    /// <summary>Whether it looks at the viewer and moves sideways, as crabs do, and never turns round.</summary>
+    public bool Sidles { get; init; }
 
     public static SwimStyle Of(int kind) => Styles.GetValueOrDefault(kind, Usual);
 }
