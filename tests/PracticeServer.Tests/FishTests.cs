@@ -73,6 +73,33 @@ public abstract class FishTests : IAsyncDisposable
     }
 
     [Fact]
+    public void NoRequestStopsTheGameOrMakesCoinsAtAnyHour()
+    {
+        object?[] values = [null, 0, 1, 2, 5, -1, int.MaxValue, 1L, -1L, long.MaxValue, 70_000L, "", "1,2", new[] { 1, 2 }];
+        var random = new Random(4);
+        for (var i = 0; i < 4_000; i++)
+        {
+            var request = new ParameterTable();
+            for (byte key = 1; key <= random.Next(4); key++)
+                request[key] = values[random.Next(values.Length)];
+            var code = (FishRequestCode)random.Next(60);
+            var (gold, balance) = (Account.Gold, Purse.Balance);
+            hunter.Ask(code, request);
+            if (code is FishRequestCode.MST_CLIENT_BUY_IN_GOLD or FishRequestCode.MST_CLIENT_SELL_OUT_GOLD)
+                Assert.Equal(gold + balance, Account.Gold + Purse.Balance);
+
+            hunter.Ask(new Shoot(Shot($"{i}")));
+            server.Hub.Outcomes.Clear<Catch>();
+            server.Hub.Outcomes.Add(new Catch());
+            hunter.Ask(new HitFish(Hit(random.Next(40 + (i / 10)), $"{i}")));
+            Assert.True(Purse.Balance >= 0 && Account.Gold >= 0);
+            clock.Advance(TimeSpan.FromSeconds(10));
+        }
+
+        Assert.NotEmpty(Purse.Caught); // Some of it was play.
+    }
+
+    [Fact]
     public async Task AShotThatCannotBeStoredIsRefused()
     {
         var folder = Directory.CreateTempSubdirectory("fish");

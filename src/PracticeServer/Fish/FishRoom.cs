@@ -9,10 +9,8 @@ namespace HoaDang.PracticeServers.Fish;
 /// <summary>A room with four seats. The house sits where no player does, and leaves with the last one.</summary>
 internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 {
-    private const int FirstHouseAccount = 2_000_000_000;
-    private const long HouseCoins = 2_000_000;
-    private const float BulletSpeed = 900;
     private const int GreatFish = 30;
+    private const long TrialCoins = 2_000_000;
 
     /// <summary>The number of the item that stops all fish.</summary>
     private const int Ice = 1;
@@ -20,20 +18,14 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     /// <summary>How far an electric fish strikes.</summary>
     private const float ShockReach = 280;
 
-    /// <summary>After so many shots, one of the house takes another gun.</summary>
-    private const int HouseGunChange = 25;
-
     private static readonly TimeSpan Step = TimeSpan.FromSeconds(1);
     private static readonly TimeSpan LongestShock = TimeSpan.FromSeconds(3);
 
     /// <summary>So long after a wave, clients have closed a curtain over the room, behind which others can appear.</summary>
     private static readonly TimeSpan Curtain = TimeSpan.FromSeconds(1.4);
-    private static readonly Vector2 Sight = new(560, 300);
 
     private readonly List<FishSeat> seats = [];
     private readonly Dictionary<string, Shock> shocks = [];
-    private Sea sea = new(server.Rules, server.Hub.Random, hasPrizeFish: false);
-    private int lastShot;
     private bool isAwake;
     private bool isOver;
 
@@ -41,6 +33,17 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     private long pot;
 
     public FishRoomType Type => type;
+
+    public IReadOnlyList<FishSeat> Seats => seats;
+
+    /// <summary>A new one each time the room wakes.</summary>
+    public Sea Sea { get; private set; } = new(server.Rules, server.Hub.Random, hasPrizeFish: false);
+
+    /// <summary>A room for trying out has one that costs nobody anything.</summary>
+    public Jackpot Jackpot { get; } = type == FishRoomType.OFFLINE ? new(server.JackpotOf(FishRoomType.ROOM_TYPE_1).Terms) : server.JackpotOf(type);
+
+    /// <summary>How many times the prices of the first room its guns cost.</summary>
+    public int PriceLevel { get; } = FishSettings.MultipleOf(type);
 
     /// <summary>Null in an ordinary room.</summary>
     public FishBattle? Battle { get; init; }
@@ -52,13 +55,9 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
     private RoomProperties Properties { get; } = new() { RoomId = id, RoomType = type, RoomMulti = 1 };
 
-    /// <summary>How many times the prices of the first room its guns cost.</summary>
-    private int PriceLevel { get; } = FishSettings.MultipleOf(type);
+    private HouseFishers House => field ??= new(server, this);
 
     private bool IsTrial => type == FishRoomType.OFFLINE;
-
-    /// <summary>A room for trying out has one that costs nobody anything.</summary>
-    private Jackpot Jackpot { get; } = type == FishRoomType.OFFLINE ? new(server.JackpotOf(FishRoomType.ROOM_TYPE_1).Terms) : server.JackpotOf(type);
 
     private Random Random => server.Hub.Random;
 
@@ -77,14 +76,14 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         {
             Session = session,
             Gun = Math.Min(session.Purse.Gun, Rules.GunPrices.Count),
-            Trial = IsTrial ? new() { Balance = HouseCoins, QuestLevel = FishSettings.Quests.Count } : null,
+            Trial = IsTrial ? new() { Balance = TrialCoins, QuestLevel = FishSettings.Quests.Count } : null,
         };
         foreach (var other in Players)
             other.Send(new FishPlayerCame(seat.Describe()));
         seats.Add(seat);
         (session.Room, session.Seat) = (this, seat);
         while (seats.Count < SeatMirror.Seats.Count)
-            SeatHouse();
+            seats.Add(House.Sit(FreeSeat()));
         Wake();
 
         session.Send(new FishRoomJoined([.. seats.Select(static one => one.Describe())], Properties, Jackpot.Value, seat.Describe()));
@@ -108,7 +107,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         }
 
         if (seats.Count == 1)
-            SeatHouse();
+            seats.Add(House.Sit(FreeSeat()));
         pot = battle.Stake * seats.Count;
         foreach (var session in Players)
             session.Send(new BattleStarted([.. seats.Select(Describe)], (int)battle.Length.TotalSeconds, Describe(session.Seat!)));
@@ -154,7 +153,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     public void Hit(FishSession session, string text)
     {
         var (seat, hit) = (session.Seat!, HitText.Read(text));
-        if (sea.Find(hit.Fish) is not { } fish)
+        if (Sea.Find(hit.Fish) is not { } fish)
         {
             session.Send(new FishUnknown(hit.Fish));
             return; // The bullet flies on.
@@ -180,14 +179,14 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
         var rest = shock.Fish.Kind.Multiple;
         var (dead, prizes) = (new List<int>(), new List<long>());
-        foreach (var near in request.Near.Distinct().Select(sea.Find).OfType<SeaFish>().Where(one => shock.Reaches(sea.PlaceOf(one, Now))))
+        foreach (var near in request.Near.Distinct().Select(Sea.Find).OfType<SeaFish>().Where(one => shock.Reaches(Sea.PlaceOf(one, Now))))
         {
             if (near.Kind.Multiple >= rest || near.Kind.IsPrize || near.Kind.Type == FishKind.Electric)
                 continue;
             rest -= near.Kind.Multiple;
             dead.Add(near.Id);
             prizes.Add(near.Kind.Multiple * shock.Price);
-            sea.Remove(near);
+            Sea.Remove(near);
             Rewards.Count(shock.Seat.Session!, near.Kind);
         }
 
@@ -212,7 +211,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var (seat, now) = (session.Seat!, Now);
         if (item < 1 || item > FishSettings.Items.Count)
             throw new RefusedException(Texts.BadRequest);
-        if (seat.Purse.Items[item - 1] == 0 || now < seat.Rested[item - 1] || (item == Ice && sea.IsFrozen(now)))
+        if (seat.Purse.Items[item - 1] == 0 || now < seat.Rested[item - 1] || (item == Ice && Sea.IsFrozen(now)))
             return;
 
         var effect = TimeSpan.FromSeconds(FishSettings.Items[item - 1].TimeEffect);
@@ -222,7 +221,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         session.Send(new FishItems(seat.DescribeItems()));
         if (item != Ice)
             return;
-        sea.Freeze(now, effect);
+        Sea.Freeze(now, effect);
         Tell(new IceFell(FishTime.Write(now + effect)));
     }
 
@@ -247,11 +246,28 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     /// <summary>Tells everybody in the room what a player has now.</summary>
     public void TellBalance(FishSession session) => Tell(new FishBalance(session.Account!.Id, session.Seat!.Balance));
 
-    private void Tell<T>(T message)
+    /// <summary>What a bullet of a gun costs here.</summary>
+    public long PriceOf(int gun) => Rules.GunPrices[gun - 1] * PriceLevel;
+
+    public void Tell<T>(T message)
         where T : IMessage<T, FishServerCode>
     {
         foreach (var player in Players)
             player.Send(message);
+    }
+
+    /// <summary>Tells everybody what a fish has paid. The toad swims on; all others are gone with that.</summary>
+    public void TellPrize(FishSeat seat, SeaFish fish, KillText kill, long prize)
+    {
+        if (fish.Kind.Type == FishKind.GoldToad)
+        {
+            Tell(new MammonFishHit(seat.Account, seat.Balance, fish.Id, prize));
+            return;
+        }
+
+        Sea.Remove(fish);
+        seat.Score += prize;
+        Tell(new FishKilled(kill.ToString(), seat.Account, seat.Balance, prize, Battle is null ? Jackpot.Value : seat.Score));
     }
 
     private void HitJackpotFish(FishSession session, SeaFish fish, long price)
@@ -261,7 +277,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             return;
         var (seat, prize) = (session.Seat!, IsTrial ? Jackpot.Take(percent) : server.WinJackpot(session, type, percent));
         seat.Purse.Balance += prize;
-        sea.Remove(fish);
+        Sea.Remove(fish);
         Tell(new FishJackpotTaken(seat.Account, seat.Balance, fish.Id, prize, Jackpot.Value));
         Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = 3, Reward = prize }));
         Note(seat, prize);
@@ -272,11 +288,11 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var (session, prize) = (seat.Session!, fish.Kind.Multiple * price);
         if (fish.Kind.Type == FishKind.Electric && Battle is null)
         {
-            sea.Remove(fish);
+            Sea.Remove(fish);
             seat.Purse.Owed += prize;
             Rewards.Count(session, fish.Kind);
             var key = $"{fish.Id}";
-            shocks[key] = new(seat, fish, price, sea.PlaceOf(fish, Now));
+            shocks[key] = new(seat, fish, price, Sea.PlaceOf(fish, Now));
             session.Send(new ElectricFishHit(fish.Id, key));
             server.Hub.After(LongestShock, () => EndShock(null, new(fish.Id, key, [])));
             return;
@@ -293,20 +309,6 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = 1, Reward = prize }));
             Note(seat, prize);
         }
-    }
-
-    /// <summary>Tells everybody what a fish has paid. The toad swims on; all others are gone with that.</summary>
-    private void TellPrize(FishSeat seat, SeaFish fish, KillText kill, long prize)
-    {
-        if (fish.Kind.Type == FishKind.GoldToad)
-        {
-            Tell(new MammonFishHit(seat.Account, seat.Balance, fish.Id, prize));
-            return;
-        }
-
-        sea.Remove(fish);
-        seat.Score += prize;
-        Tell(new FishKilled(kill.ToString(), seat.Account, seat.Balance, prize, Battle is null ? Jackpot.Value : seat.Score));
     }
 
     private void End(FishBattle battle)
@@ -334,8 +336,8 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     {
         if (isAwake)
             return;
-        (isAwake, sea) = (true, new(Rules, Random, hasPrizeFish: Battle is null));
-        sea.Step(Now);
+        (isAwake, Sea) = (true, new(Rules, Random, hasPrizeFish: Battle is null));
+        Sea.Step(Now);
         LetPreparedFishCome();
         server.Hub.After(Step, Live);
     }
@@ -349,7 +351,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             return;
         }
 
-        var change = sea.Step(Now);
+        var change = Sea.Step(Now);
         if (change.IsWave)
             Tell(new AllFishLeave());
         foreach (var kind in change.Gone)
@@ -362,71 +364,18 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
         SeaFish[] came = [.. change.Came, .. LetPreparedFishCome()];
         if (came.Length > 0)
-            Tell(new FishCame([.. came.Select(fish => sea.Describe(fish, Now))]));
+            Tell(new FishCame([.. came.Select(fish => Sea.Describe(fish, Now))]));
         foreach (var seat in seats.Where(static seat => seat.Session is null).ToArray())
-            LetHouseShoot(seat);
+            House.Shoot(seat);
         server.Hub.After(change.IsWave ? Curtain : Step, Live);
     }
 
     private List<SeaFish> LetPreparedFishCome()
     {
         var came = new List<SeaFish>();
-        while (!sea.IsFrozen(Now) && server.Hub.Outcomes.Take<PreparedFish>(one => Rules.KindOf(one.Type) is not null) is { } prepared)
-            came.Add(sea.Call(Rules.KindOf(prepared.Type)!, Now));
+        while (!Sea.IsFrozen(Now) && server.Hub.Outcomes.Take<PreparedFish>(one => Rules.KindOf(one.Type) is not null) is { } prepared)
+            came.Add(Sea.Call(Rules.KindOf(prepared.Type)!, Now));
         return came;
-    }
-
-    private void LetHouseShoot(FishSeat seat)
-    {
-        if (Random.Next(5) < 2)
-            return;
-        if (Random.Next(HouseGunChange) == 0)
-        {
-            seat.Gun = FreeGun();
-            Tell(new GunChanged(seat.Gun, seat.Account));
-        }
-
-        var seen = sea.Fish.Where(fish => sea.PlaceOf(fish, Now) is { } place && Vector2.Abs(place) is var far && far.X < Sight.X && far.Y < Sight.Y).ToArray();
-        if (seen.Length == 0)
-            return;
-
-        var (fish, gun) = (seen[Random.Next(seen.Length)], -SeatMirror.Of(seat.Number) * Rules.GunCorner);
-        var flight = Vector2.Distance(sea.PlaceOf(fish, Now)!.Value, gun) / BulletSpeed;
-        var way = sea.PlaceOf(fish, Now, flight)!.Value - gun;
-        var (price, bullet) = (PriceOf(seat.Gun), $"{seat.Number}.{++lastShot}");
-        if (seat.HouseBalance < price && Battle is not null)
-            return; // There, everybody has the same to shoot with.
-        var pays = fish.Kind.Type is not (FishKind.Jackpot or FishKind.Electric) && Rules.Odds.Pays(fish.Kind, Random);
-        seat.HouseBalance = seat.HouseBalance < price ? HouseCoins * PriceLevel : seat.HouseBalance - price;
-
-        // A bullet that will catch its fish flies through all others.
-        var target = pays ? fish.Id : ShotText.NoTarget;
-        Tell(new ShotFired(
-            new ShotText(seat.Number, Vector2.Normalize(way) * BulletSpeed, seat.Gun, bullet, Now, target, new(gun, 0), Now).ToString(),
-            seat.HouseBalance,
-            Energy: 0,
-            Jackpot.Value));
-        if (!pays)
-            return;
-        server.Hub.After(TimeSpan.FromSeconds(flight), () =>
-        {
-            if (!seats.Contains(seat) || sea.Find(fish.Id) is null)
-                return;
-            seat.HouseBalance += fish.Kind.Multiple * price;
-            TellPrize(seat, fish, new(fish.Id, seat.Gun, bullet), fish.Kind.Multiple * price);
-        });
-    }
-
-    private void SeatHouse()
-    {
-        var number = FreeSeat();
-        var at = SeatMirror.Seats.ToList().IndexOf(number);
-        var seat = new FishSeat(number, FirstHouseAccount + at, server.Hub.Translate(Texts.HouseFishers[at]))
-        {
-            Gun = FreeGun(),
-            HouseBalance = Battle?.Coins ?? HouseCoins * PriceLevel,
-        };
-        seats.Add(seat);
     }
 
     private void Empty(FishSeat seat)
@@ -437,16 +386,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
     private int FreeSeat() => SeatMirror.Seats.First(number => seats.All(seat => seat.Number != number));
 
-    /// <summary>One that nobody in the room has.</summary>
-    private int FreeGun()
-    {
-        var free = Enumerable.Range(1, Rules.GunPrices.Count).Where(gun => seats.All(seat => seat.Gun != gun)).ToArray();
-        return free[Random.Next(free.Length)];
-    }
-
-    private IReadOnlyList<FishProperties> DescribeFish() => [.. sea.Fish.Select(fish => sea.Describe(fish, Now))];
-
-    private long PriceOf(int gun) => Rules.GunPrices[gun - 1] * PriceLevel;
+    private IReadOnlyList<FishProperties> DescribeFish() => [.. Sea.Fish.Select(fish => Sea.Describe(fish, Now))];
 
     private sealed record Shock(FishSeat Seat, SeaFish Fish, long Price, Vector2? Place)
     {
