@@ -5,7 +5,7 @@ namespace HoaDang.Stages.Storage;
 
 /// <summary>
 /// Preferences in a file that only its owner can read. Changes are kept until <see cref="Save"/>, which writes the whole
-/// file anew beside the old one, so that a crash leaves one of them. A damaged file is put aside.
+/// file anew beside the old one, so that a crash leaves one of them. A damaged file is put aside; its copy takes its place.
 /// </summary>
 public sealed class Preferences : IPreferenceStore, IDisposable
 {
@@ -15,13 +15,12 @@ public sealed class Preferences : IPreferenceStore, IDisposable
 
     /// <summary>Whether the last writing beside the program went well.</summary>
     private Task<bool> writing = Task.FromResult(true);
-    private Task<bool> written = Task.FromResult(true);
 
     /// <summary>Opens the preferences of a file; without a file there are none yet.</summary>
     public Preferences(string path)
     {
         this.path = path;
-        values = Read(path);
+        values = Read();
     }
 
     public bool HasKey(string key) =>
@@ -91,22 +90,41 @@ public sealed class Preferences : IPreferenceStore, IDisposable
 
     public void Dispose() => Save();
 
-    private static StoredValues Read(string path)
+    private StoredValues Read()
     {
         if (!File.Exists(path))
             return new StoredValues();
 
         try
         {
-            return JsonSerializer.Deserialize(File.ReadAllBytes(path), PreferenceJson.Default.StoredValues)
-                ?? throw new JsonException("The file is empty.");
+            return ReadWhole(path);
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
             PutAside(path, e.Message);
+            changed = true;
+            return ReadCopy();
+        }
+    }
+
+    private StoredValues ReadCopy()
+    {
+        try
+        {
+            return ReadWhole(Copy);
+        }
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warn("Preferences", $"The preferences begin anew: {e.Message}");
             return new StoredValues();
         }
     }
+
+    private static StoredValues ReadWhole(string path) =>
+        JsonSerializer.Deserialize(File.ReadAllBytes(path), PreferenceJson.Default.StoredValues)
+            ?? throw new JsonException("The file is empty.");
+
+    private string Copy => path + ".copy";
 
     private static void PutAside(string path, string reason)
     {
@@ -114,7 +132,7 @@ public sealed class Preferences : IPreferenceStore, IDisposable
         try
         {
             File.Move(path, aside, overwrite: true);
-            Log.Warn("Preferences", $"'{path}' was put aside as '{aside}' and the preferences begin anew: {reason}");
+            Log.Warn("Preferences", $"'{path}' was put aside as '{aside}': {reason}");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -165,6 +183,7 @@ public sealed class Preferences : IPreferenceStore, IDisposable
         }
 
         File.Move(fresh, path, overwrite: true);
+        File.Copy(path, Copy, overwrite: true);
     }
 }
 

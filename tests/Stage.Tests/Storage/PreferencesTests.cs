@@ -57,6 +57,19 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void CopyTakesThePlaceOfADamagedFile()
+    {
+        using (var preferences = new Preferences(File))
+            preferences.SetString("device", "1f3a");
+
+        System.IO.File.WriteAllText(File, "{");
+        Assert.Equal("1f3a", new Preferences(File).GetString("device"));
+
+        // Who removes the file wants to begin anew.
+        Assert.False(new Preferences(File).HasKey("device"));
+    }
+
+    [Fact]
     public void FileThatLacksAKindOfValuesIsSound()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(File)!);
