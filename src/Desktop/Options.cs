@@ -56,12 +56,12 @@ public sealed record Options
                 continue;
             }
 
-            var value = ++i < arguments.Count ? arguments[i] : throw new FormatException($"{name} needs a value.");
+            var value = ++i < arguments.Count ? arguments[i] : throw new FormatException($"{name} is no option, or lacks its value.");
             options = name switch
             {
                 "--lookup" => options with { Settings = options.Settings with { LookupUrl = ReadLookup(value) } },
                 "--settings" => options with { Settings = ReadSettings(value, options.Settings.LookupUrl) },
-                "--data" => options with { DataFolder = Path.GetFullPath(value) },
+                "--data" when value.Length > 0 => options with { DataFolder = Path.GetFullPath(value) },
                 "--size" => options with { Size = ReadSize(value) },
                 "--language" when value is "vi" or "en" => options with { Language = value },
                 "--template" => options with { Template = value },
@@ -97,8 +97,10 @@ public sealed record Options
         }
     }
 
+    // No screen is larger, and some systems end the program that asks for more.
     private static (int Width, int Height) ReadSize(string text) =>
-        text.Split('x') is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h) && w > 0 && h > 0
+        text.Split('x') is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h)
+            && w is > 0 and <= 16_384 && h is > 0 and <= 16_384
             ? (w, h)
             : throw new FormatException($"\"{text}\" isn't a size; write 1280x720.");
 }

@@ -30,6 +30,8 @@ public sealed class OptionsTests : IDisposable
     [InlineData("--settings", "nowhere.json")]
     [InlineData("--lookup")]
     [InlineData("--size", "0x720")]
+    [InlineData("--size", "99999x720")]
+    [InlineData("--data", "")]
     public void WhatCannotBeUsedIsRefused(params string[] arguments)
     {
         File.WriteAllText(file, """{ "lookupUrl": "http://portal.example/" }""");
