@@ -10,19 +10,14 @@ namespace HoaDang.Portal.Lobby;
 /// <summary>A form's captcha: the picture, a field for what it shows, and a button for another one.</summary>
 public sealed class CaptchaBox(Node root, PortalContext portal) : View(root)
 {
-    private readonly InputField answer = root.Get<InputField>("CaptchaIF");
     private readonly Image picture = root.Get<Image>("imgCaptcha/picture");
     private readonly Button another = root.Get<Button>("btnCaptcha");
 
-    /// <summary>Enter was struck in the field.</summary>
-    public event Action<string>? Submitted
-    {
-        add => answer.Submitted += value;
-        remove => answer.Submitted -= value;
-    }
+    /// <summary>Where the answer is written.</summary>
+    public InputField Field { get; } = root.Get<InputField>("CaptchaIF");
 
     /// <summary>What was written.</summary>
-    public string Answer => answer.Text;
+    public string Answer => Field.Text;
 
     /// <summary>Names the captcha.</summary>
     public string FirstToken { get; private set; } = "";
@@ -30,17 +25,15 @@ public sealed class CaptchaBox(Node root, PortalContext portal) : View(root)
     /// <summary>Proves that this client got it.</summary>
     public string SecondToken { get; private set; } = "";
 
-    public void Focus() => answer.Focus();
-
     public void Ask()
     {
-        answer.Text = "";
+        Field.Text = "";
         portal.Hub.Ask<CaptchaSent>(
             this, HubRequestCode.MSG_CLIENT_GET_CAPCHA, Show, Waiting.Usual with { Failure = "LOAD_CAPTCHA_TIMEOUT" });
     }
 
     /// <summary>Whether something was written; if not, the player hears it.</summary>
-    public bool CheckAnswer() => portal.Checks.CheckSpace(answer.Text);
+    public bool CheckAnswer() => portal.Checks.CheckSpace(Field.Text);
 
     protected override void OnCreated() => another.Clicked += () => portal.Lobby.Login.Connect(Ask);
 

@@ -1,4 +1,5 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Widgets;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
 
@@ -22,8 +23,7 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
     public void Show()
     {
         Node.Active = true;
-        if (name.Text.Length == 0)
-            name.Focus();
+        (name.Text.Length == 0 ? name : password).Focus();
     }
 
     /// <summary>Takes the captcha away and fills in the remembered account.</summary>
@@ -44,9 +44,8 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
         Node.Get<Button>("ListButton/btnLogin").Clicked += CheckAndLogIn;
         Node.Get<Button>("ListButton/btnFb").Clicked += login.LogInSocially;
         Node.Get<Button>("UICaptcha/btnLogin").Clicked += LogInWithCaptcha;
-        name.Submitted += _ => password.Focus();
-        password.Submitted += _ => CheckAndLogIn();
-        captcha.Submitted += _ => LogInWithCaptcha();
+        FormKeys.LeadThrough(CheckAndLogIn, name, password);
+        FormKeys.LeadThrough(LogInWithCaptcha, captcha.Field);
         remember.Changed += on => login.Remembered.Wanted = on;
 
         // The remembered password belongs to the remembered name, and gives way to a typed one.
@@ -73,7 +72,7 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
 
         captcha.Ask();
         ShowCaptcha(true);
-        captcha.Focus();
+        captcha.Field.Focus();
     }
 
     private void LogInWithCaptcha()

@@ -1,4 +1,5 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Widgets;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
 
@@ -24,10 +25,7 @@ public sealed class RegisterForm(Node root, PortalContext portal) : View(root)
     protected override void OnCreated()
     {
         Node.Get<Button>("btnRegister").Clicked += Submit;
-        name.Submitted += _ => password.Focus();
-        password.Submitted += _ => repeated.Focus();
-        repeated.Submitted += _ => captcha.Focus();
-        captcha.Submitted += _ => Submit();
+        FormKeys.LeadThrough(Submit, name, password, repeated, captcha.Field);
     }
 
     private void Submit() => portal.Lobby.Login.Connect(Register);

@@ -1,5 +1,6 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
+using HoaDang.Portal.Widgets;
 using HoaDang.Protocol.Messages;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
@@ -38,9 +39,8 @@ public sealed class TabForgotPass(Node root, PortalContext portal, Action change
         Node.Get<Button>("Tab1/btnAccept").Clicked += SubmitAccount;
         Node.Get<Button>("Tab2/ReSend").Clicked += ResendOtp;
         Node.Get<Button>("Tab2/btnAccept").Clicked += SubmitNewPassword;
-        name.Submitted += _ => phone.Focus();
-        phone.Submitted += _ => SubmitAccount();
-        code.Submitted += _ => SubmitNewPassword();
+        FormKeys.LeadThrough(SubmitAccount, name, phone);
+        FormKeys.LeadThrough(SubmitNewPassword, password, repeated, code);
     }
 
     private void ShowStep(Node step)
@@ -48,6 +48,7 @@ public sealed class TabForgotPass(Node root, PortalContext portal, Action change
         Node.Active = true;
         accountStep.Active = step == accountStep;
         codeStep.Active = step == codeStep;
+        (step == codeStep ? password : name).Focus();
     }
 
     private void SubmitAccount()

@@ -38,5 +38,9 @@ public sealed class CommandPopup(Node root, PortalContext portal) : BasePopup(ro
         BaseHide();
     }
 
-    protected override void OnCreated() => close.Clicked += Hide;
+    protected override void OnCreated()
+    {
+        close.Clicked += Hide;
+        _ = new EnterButton(close);
+    }
 }

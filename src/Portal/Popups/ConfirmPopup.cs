@@ -50,6 +50,7 @@ public sealed class ConfirmPopup(Node root, PortalContext portal) : BasePopup(ro
     protected override void OnCreated()
     {
         accept.Clicked += () => Answer(acceptAction);
+        _ = new EnterButton(accept);
         cancel.Clicked += () => Answer(cancelAction);
         Node.Find<Button>("btnClose")?.Clicked += Hide;
     }

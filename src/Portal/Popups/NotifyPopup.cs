@@ -17,5 +17,9 @@ public sealed class NotifyPopup(Node root, PortalContext portal) : BasePopup(roo
         content.Show(text);
     }
 
-    protected override void OnCreated() => close.Clicked += Hide;
+    protected override void OnCreated()
+    {
+        close.Clicked += Hide;
+        _ = new EnterButton(close);
+    }
 }

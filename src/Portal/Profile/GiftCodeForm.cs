@@ -1,5 +1,6 @@
 using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
+using HoaDang.Portal.Widgets;
 using HoaDang.Protocol.Messages;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
@@ -12,14 +13,17 @@ public sealed class GiftCodeForm(Node root, PortalContext portal) : View(root)
     private readonly InputField code = root.Get<InputField>("InputField");
     private readonly CaptchaBox captcha = new(root, portal);
 
-    /// <summary>Brings a captcha.</summary>
-    public void Begin() => captcha.Ask();
+    /// <summary>Waits for a code, and brings a captcha.</summary>
+    public void Begin()
+    {
+        code.Focus();
+        captcha.Ask();
+    }
 
     protected override void OnCreated()
     {
         Node.Get<Button>("btnAccept").Clicked += Submit;
-        code.Submitted += _ => captcha.Focus();
-        captcha.Submitted += _ => Submit();
+        FormKeys.LeadThrough(Submit, code, captcha.Field);
     }
 
     private void Submit()

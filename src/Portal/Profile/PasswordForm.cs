@@ -1,5 +1,6 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
+using HoaDang.Portal.Widgets;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
 using HoaDang.Stages.Nodes;
@@ -21,10 +22,7 @@ public sealed class PasswordForm(Node root, PortalContext portal) : View(root)
     {
         _ = new CodeButton(Node.Get("ReSend"), portal, OTP_TYPE.UPDATE_PHONE_NUMBER);
         Node.Get<Button>("btnAccept").Clicked += Submit;
-        old.Submitted += _ => password.Focus();
-        password.Submitted += _ => repeated.Focus();
-        repeated.Submitted += _ => code.Focus();
-        code.Submitted += _ => Submit();
+        FormKeys.LeadThrough(Submit, old, password, repeated, code);
     }
 
     private void Submit()

@@ -48,8 +48,10 @@ public sealed class PhoneForm(Node root, PortalContext portal) : View(root)
             return;
         portal.Hub.Ask(this, new PhoneCheck(number.Text), (PhoneChecked answer) =>
         {
-            if (answer.IsAccepted)
-                resend.Ask();
+            if (!answer.IsAccepted)
+                return;
+            resend.Ask();
+            code.Focus();
         });
     }
 

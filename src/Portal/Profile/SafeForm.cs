@@ -44,8 +44,7 @@ public sealed class SafeForm(Node root, PortalContext portal) : View(root)
         Node.Get<Button>("TabOut/btnAccept").Clicked += Withdraw;
         Node.Get<Button>("TabOut/btnCancle").Clicked += () => withdrawal.Text = code.Text = "";
         deposit.Submitted += _ => Deposit();
-        withdrawal.Submitted += _ => code.Focus();
-        code.Submitted += _ => Withdraw();
+        FormKeys.LeadThrough(Withdraw, withdrawal, code);
         _ = new CodeButton(Node.Get("TabOut/btnGetOTP"), portal, OTP_TYPE.SAFE, "Bg") { CanAsk = () => !AddsUp || IsInSafe(out _) };
 
         Follow(portal.Wallet.Shown, amount => gold.Text = Money.Format(amount));

@@ -1,6 +1,7 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
+using HoaDang.Portal.Widgets;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
@@ -25,6 +26,7 @@ internal sealed class TabCashCard(Node root, PortalContext portal, LoadingVeil l
     protected override void OnCreated()
     {
         Node.Get<Button>("btnComfirm").Clicked += Confirm;
+        FormKeys.LeadThrough(Confirm, serial, number, captcha.Field);
         choice.Changed += () =>
         {
             // With the network it is another card; its value may be chosen late.

@@ -28,6 +28,7 @@ internal sealed class TabCashOut(Node root, PortalContext portal, LoadingVeil lo
     {
         _ = new CodeButton(Node.Get("OTPIF/btnResendOtp"), portal, OTP_TYPE.CASH_OUT, "Bg");
         Node.Get<Button>("btnComfirm").Clicked += Confirm;
+        code.Submitted += _ => Confirm();
         Node.Get<Button>("BoxBtnChange/btnChangeCashIn").Clicked += () => portal.Popups.ShowShopPopup(ShopTab.CASH_IN);
         choice.Changed += ShowPrice;
         Follow(portal.ServerConfig.CardPrices, Open);

@@ -37,6 +37,7 @@ internal sealed class TabSendAgent(Node root, PortalContext portal, TransferWind
     protected override void OnCreated()
     {
         Node.Get<Button>("btnAccept").Clicked += Check;
+        FormKeys.LeadThrough(Check, receiver, repeated, amount, note, captcha.Field);
         receiver.Changed += _ => ShowReceiver();
         amount.Changed += _ => ShowFee();
         window.Sent += Clear;

@@ -40,6 +40,7 @@ internal sealed class TransferWindow(Node root, PortalContext portal) : View(roo
         Node.Get<Label>("moneyReceive").Text = Money.Format(amount - fee);
         code.Text = "";
         Node.Active = true;
+        code.Focus();
     }
 
     public void Hide()

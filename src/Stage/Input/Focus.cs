@@ -51,7 +51,7 @@ public sealed class Focus
             return;
 
         var at = Current is null ? -1 : all.IndexOf(Current);
-        Set(at < 0 ? all[0] : all[(at + (back ? all.Count - 1 : 1)) % all.Count]);
+        Set(at < 0 ? all[back ? ^1 : 0] : all[(at + (back ? all.Count - 1 : 1)) % all.Count]);
     }
 
     /// <summary>Hands what was struck to the component that has the keyboard, unless something such as a popup lies over it.</summary>
@@ -61,7 +61,12 @@ public sealed class Focus
         for (var i = 0; i < strokes.Count; i++)
         {
             if (Current is not { } target || !Reachable(target))
-                return;
+            {
+                // Who begins without the mouse begins with the first field.
+                if (strokes[i].Key == KeyCode.Tab)
+                    Next(strokes[i].Shift);
+                continue;
+            }
 
             try
             {

@@ -3,6 +3,7 @@ using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
 using Xunit;
@@ -66,6 +67,27 @@ public sealed class PopupTests : IAsyncLifetime
         player.Click("ConfirmPopup/btnCancel");
         player.WaitUntilHidden("ConfirmPopup");
         Assert.Equal("no ", answers);
+    }
+
+    [Fact]
+    public void EnterAnswersADialogButNotTheOneThatItHasBroughtUp()
+    {
+        var answers = 0;
+        Popups.ShowConfirmPopup("Đổi thẻ?", () => answers++);
+        player.Press(KeyCode.Enter);
+        player.Press(KeyCode.Enter);
+        Assert.Equal(0, answers);
+
+        player.Run(1.Seconds());
+        Popups.ShowCommandPopup("Mất mạng");
+        player.Run(1.Seconds());
+        player.Press(KeyCode.Enter);
+        player.WaitUntilHidden("CommandPopup");
+        Assert.Equal(0, answers); // It lay below.
+
+        player.Press(KeyCode.KeypadEnter);
+        player.WaitUntilHidden("ConfirmPopup");
+        Assert.Equal(1, answers);
     }
 
     [Fact]

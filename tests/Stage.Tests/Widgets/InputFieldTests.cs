@@ -158,6 +158,10 @@ public sealed class InputFieldTests
         Assert.Equal(field, stage.Focus.Current);
         Strike("+Tab");
         Assert.Equal(second, stage.Focus.Current);
+
+        stage.Focus.Clear();
+        Strike("Tab");
+        Assert.Equal(field, stage.Focus.Current);
     }
 
     [Fact]
