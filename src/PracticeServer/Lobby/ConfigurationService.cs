@@ -15,7 +15,7 @@ internal sealed class ConfigurationService(Hub hub) : IHubService
         AWARD_PERIOD = (int)TableRules.BigSmall.Showing.TotalSeconds,
     };
 
-    private static readonly string[] BannerActions = ["[OPEN_GAME_COW_BOY]", "[OPEN SHOP]", "[OPEN_GAME_LUCKY_WHEEL]"];
+    private static readonly string[] BannerActions = ["[OPEN_EVENT]", "[OPEN SHOP]", "[OPEN_GAME_LUCKY_WHEEL]"];
 
     public void Register(RequestTable requests)
     {
