@@ -5,6 +5,7 @@ using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Screens;
+using HoaDang.Protocol;
 using HoaDang.Stages;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Templates;
@@ -156,6 +157,11 @@ public sealed class PortalContext : IDisposable
     {
         Platform.Preferences.SetString(LanguageKey, TextLookup.NameOf(language));
         Texts.SetupLanguage(language);
+
+        // What the server has told so far is in the other language.
+        Lobby.News.Clear();
+        Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_NOTIFICATION);
+        Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_EVENTS);
     }
 
     public void Dispose()

@@ -21,10 +21,12 @@ internal sealed class TabIap(Node root, PortalContext portal) : View(root)
     protected override void OnEnabled()
     {
         if (packs is null)
-            portal.Hub.Ask(this, HubRequestCode.MSG_CLIENT_GET_IAP_CONFIGS, (CoinPacks answer) => Show(answer.Packs));
+            portal.Hub.Ask(this, HubRequestCode.MSG_CLIENT_GET_IAP_CONFIGS, (CoinPacks answer) => Open(answer.Packs));
+        else
+            Show(packs); // In the player's language, which may be another one now.
     }
 
-    private void Show(IReadOnlyList<IAPConfigModel> offered)
+    private void Open(IReadOnlyList<IAPConfigModel> offered)
     {
         if (offered.Count == 0)
         {
@@ -34,6 +36,11 @@ internal sealed class TabIap(Node root, PortalContext portal) : View(root)
 
         packs = offered;
         portal.Platform.Store?.Open([.. offered.Where(static pack => pack.GoldReward > 0).Select(static pack => pack.ProductId)], Validate);
+        Show(packs);
+    }
+
+    private void Show(IReadOnlyList<IAPConfigModel> offered)
+    {
         for (var place = 0; place < Places; place++)
             Show(Node.Get($"Item{place + 1}"), offered.ElementAtOrDefault(place));
     }

@@ -15,6 +15,9 @@ namespace HoaDang.Portal.Shop;
 /// </remarks>
 internal sealed class TransferWindow(Node root, PortalContext portal) : View(root)
 {
+    /// <summary>As much of the note as its line holds.</summary>
+    private const int SeenOfNote = 30;
+
     private readonly InputField code = root.Get<InputField>("OTPIF");
     private TransferCheck? transfer;
     private long? goldWithout;
@@ -35,7 +38,7 @@ internal sealed class TransferWindow(Node root, PortalContext portal) : View(roo
         var (receiver, amount) = (transfer.Receiver, transfer.Amount);
         var fee = portal.ServerConfig.Agents.Value?.FeeOf(portal.Session.NickName, receiver, amount) ?? 0;
         Node.Get<Label>("nickname").Text = receiver;
-        Node.Get<Label>("content").Text = transfer.Note;
+        Node.Get<Label>("content").Text = TextFormat.FormatHeaderMail(transfer.Note, SeenOfNote);
         Node.Get<Label>("moneysend").Text = Money.Format(amount);
         Node.Get<Label>("moneyReceive").Text = Money.Format(amount - fee);
         code.Text = "";

@@ -91,7 +91,9 @@ public sealed class Focus
             }
         }
 
-        Clear();
+        // A message that lies over a field doesn't keep the keyboard when it is closed.
+        if (Current is { } current && Reachable(current))
+            Clear();
     }
 
     private bool Reachable(IFocusable target)

@@ -82,6 +82,7 @@ public sealed class LoginTests
     {
         await using var visit = new LobbyVisit();
         visit.Portal.ChooseLanguage(LANGUAGE_TYPE.Eng);
+        visit.Player.WaitUntil(() => visit.Portal.Config.EventSpecial?.EventName == "Festival of lanterns", "the events are told anew");
 
         visit.LogIn("lan_anh", "matkhau1");
 
