@@ -37,9 +37,6 @@ public sealed partial record GunJackpotShares([Each(1)] IReadOnlyList<GunTakeJac
 [Message(FishServerCode.MST_SERVER_JACKPOT_INFO)]
 public sealed partial record FishJackpots([Key(1)] long First, [Key(2)] long Second, [Key(3)] long Third);
 
-[Message(FishServerCode.MST_SERVER_TOPUP_INFO)]
-public sealed partial record FishCardPrices([Each(1)] IReadOnlyList<CardCashinModel> TopUp, [Each(2)] IReadOnlyList<CashOutCard>? CashOut = null);
-
 /// <summary>Changes coins of the portal for hunting coins.</summary>
 [Message(FishRequestCode.MST_CLIENT_BUY_IN_GOLD)]
 public sealed partial record BuyHuntingCoins([Key(1)] long Amount);
@@ -103,9 +100,6 @@ public sealed partial record FishWheelTurned([Key(1)] IReadOnlyList<long> Prizes
 /// <param name="AllSpins">How often the wheel can be turned now.</param>
 [Message(FishServerCode.MST_SERVER_TAKE_REWARD)]
 public sealed partial record FishReward([Key(1)] string Text, [Key(2)] long Prize, [Key(3)] int Spins, [Key(4)] long Balance, [Key(5)] int AllSpins);
-
-[Message(FishServerCode.MST_SERVER_AGENT_INFO)]
-public sealed partial record FishAgents([Each(1)] IReadOnlyList<AgentInfoModel> Agents);
 
 /// <param name="Event">Null while there is none.</param>
 [Message(FishServerCode.MST_SERVER_GET_EVENT_INFO)]

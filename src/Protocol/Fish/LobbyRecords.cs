@@ -61,16 +61,6 @@ public sealed record TrackingTopTakeJackpot
     public long TotalMoney { get; init; }
 }
 
-/// <summary>Somebody who sells coins.</summary>
-public sealed record AgentInfoModel
-{
-    public int AccountId { get; init; }
-    public string NickName { get; init; } = "";
-    public string PhoneNumber { get; init; } = "";
-    public string Address { get; init; } = "";
-    public string Description { get; init; } = "";
-}
-
 /// <summary>What coins cost in hunting coins, and the other way round.</summary>
 public sealed record ConfigPayment
 {
