@@ -60,6 +60,13 @@ internal static class CutJourneys
         for (var time = TimeSpan.Zero; time < back + LongestWay; time += 0.5.Seconds())
         {
             guest.Wait(0.2.Seconds());
+            if (left == 0)
+            {
+                // By chance, the last spin could lead into another bonus game.
+                guest.Hub.Outcomes.Clear<PreparedSpin>();
+                guest.Hub.Outcomes.Add(PreparedSpin.Nothing);
+            }
+
             if (Obvious.FirstOrDefault(guest.Sees) is not { } path || !TryClick(guest, path))
                 continue;
             if (path == SlotJourneys.Spin && time > back && left-- == 0)
