@@ -35,6 +35,6 @@ internal static class MiniPokerLists
         row.Get<Label>("Player").Text = win.Nickname;
         row.Get<Label>("Bet").Markup = Money.Coloured(win.BetValue);
         row.Get<Label>("Prize").Markup = Money.Coloured(win.PrizeValue);
-        row.Get<Label>("Hand").Text = win.CardTypeID is HAND_TYPE.NONE ? "" : texts.Get(win.CardTypeID.ToString());
+        row.Get<Label>("Hand").Text = texts.Get(CodeNames.HandKey(win.CardTypeID));
     }
 }

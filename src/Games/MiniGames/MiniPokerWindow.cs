@@ -129,7 +129,7 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
             face.Sprite = Portal.Packages.Sprite($"bai/bai_{card}", "Common");
         cards.Trigger("stop");
         number.Text = string.Create(CultureInfo.InvariantCulture, $"#{spin.Id}");
-        hand.Text = dealt.CardTypeID is HAND_TYPE.NONE ? "" : Portal.Texts.Get(dealt.CardTypeID.ToString());
+        hand.Text = Portal.Texts.Get(CodeNames.HandKey(dealt.CardTypeID));
         prize.Text = spin.Prize > 0 ? $"+{Money.Format(spin.Prize)}" : "0";
         result.Trigger("result");
         if (spin.Prize > 0)

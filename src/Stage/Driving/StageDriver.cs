@@ -62,13 +62,6 @@ public sealed class StageDriver(Stage stage, Action? runFrame = null)
         Done?.Invoke($"hold {path}");
     }
 
-    /// <summary>Rests the pointer on a node.</summary>
-    public void Hover(string path)
-    {
-        Reach(path);
-        Done?.Invoke($"hover {path}");
-    }
-
     /// <summary>Writes a text into an input field, in place of what stands there.</summary>
     public void Type(string path, string text)
     {

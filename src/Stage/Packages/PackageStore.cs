@@ -147,10 +147,7 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
         }
 
         foreach (var sheet in old.Sheets)
-        {
-            (sheet.Texture as IDisposable)?.Dispose();
             sheet.Texture = null;
-        }
     }
 
     /// <summary>

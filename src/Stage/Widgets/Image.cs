@@ -106,12 +106,6 @@ public sealed class Image : Drawable, ITouchable, IAnimated, INaturalSize
         return Node.Tween("amount", time, part => Amount = from + ((to - from) * part));
     }
 
-    public Tween TweenColor(Color to, TimeSpan time)
-    {
-        var from = Color;
-        return Node.Tween("color", time, part => Color = from.Towards(to, part));
-    }
-
     public override void Draw(Canvas canvas)
     {
         if (shown is null || Amount <= 0)
