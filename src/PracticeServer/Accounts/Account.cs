@@ -212,9 +212,7 @@ public sealed class Account
             MailContent = content,
             SendTime = time.UtcDateTime,
         };
-        Mails.Insert(0, mail);
-        if (Mails.Count > MostMails)
-            Mails.RemoveAt(MostMails);
+        Mails.AddNewest(mail, MostMails);
         Changed?.Invoke(this);
         return mail;
     }

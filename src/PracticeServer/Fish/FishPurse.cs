@@ -84,22 +84,18 @@ public sealed class FishPurse : ICheckedRecord
 
     public void Note(string nickName, string text, DateTime time)
     {
-        Hunts.Insert(0, new() { Nickname = nickName, NewAccountBalance = Balance, ActionDescription = text, DateTime = time });
-        if (Hunts.Count > LongestHistory)
-            Hunts.RemoveAt(LongestHistory);
+        Hunts.AddNewest(new() { Nickname = nickName, NewAccountBalance = Balance, ActionDescription = text, DateTime = time }, LongestHistory);
     }
 
     public void NoteExchange(long amount, string text, DateTime time)
     {
-        Exchanges.Insert(0, new()
+        Exchanges.AddNewest(new()
         {
             BeforeActionBalance = Balance - amount,
             AfterActionBalance = Balance,
             ActionMoney = amount,
             Description = text,
             DateTime = time,
-        });
-        if (Exchanges.Count > LongestHistory)
-            Exchanges.RemoveAt(LongestHistory);
+        }, LongestHistory);
     }
 }

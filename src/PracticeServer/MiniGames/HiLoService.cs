@@ -140,7 +140,7 @@ internal sealed class HiLoService(Hub hub) : IHubService
             CardId = game.Cards[^1],
             Prize = game.Prize,
             AccountBalance = player.Account.Gold,
-            CreatedAt = desk.LocalTime(hub.Clock.GetUtcNow()),
+            CreatedAt = hub.LocalTime(hub.Clock.GetUtcNow()),
         });
         player.Send(Describe(player, game, action));
     }
@@ -163,7 +163,7 @@ internal sealed class HiLoService(Hub hub) : IHubService
         RoomID = win.Room,
         TurnID = MiniGameDesk.NumberAt(win.Time),
         PrizeValue = win.Value,
-        CreatedTime = desk.LocalTime(win.Time),
+        CreatedTime = hub.LocalTime(win.Time),
     })]));
 
     /// <summary>What is stored of a player.</summary>

@@ -17,8 +17,6 @@ internal sealed class MiniGameDesk(Hub hub, GAME_CODE game, IReadOnlyList<long> 
 
     public static long NumberAt(DateTimeOffset time) => (long)(time - FirstSecond).TotalSeconds;
 
-    public DateTime LocalTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, hub.Clock.LocalTimeZone).DateTime;
-
     /// <exception cref="RefusedException">There is no such room.</exception>
     public long BetOf(int room) => room >= 1 && room <= bets.Count ? bets[room - 1] : throw new RefusedException(Texts.BadRequest);
 
@@ -55,8 +53,6 @@ internal sealed class MiniGameDesk(Hub hub, GAME_CODE game, IReadOnlyList<long> 
     public void Note<T>(Player player, T play)
     {
         var history = HistoryOf<T>(player);
-        history.Insert(0, play);
-        if (history.Count > LongestList)
-            history.RemoveAt(LongestList);
+        history.AddNewest(play, LongestList);
     }
 }

@@ -50,7 +50,7 @@ internal sealed class MiniPokerService(Hub hub) : IHubService
             Prize = prize,
             ResultData = ServerJson.Write(result),
             AccountBalance = spin.Balance,
-            CreatedAt = desk.LocalTime(hub.Clock.GetUtcNow()),
+            CreatedAt = hub.LocalTime(hub.Clock.GetUtcNow()),
         });
         player.Send(spin);
     }
@@ -65,7 +65,7 @@ internal sealed class MiniPokerService(Hub hub) : IHubService
     private void SendWinners(Player player) => player.Send(new MiniPokerWinners([.. desk.Winners().Select(win => new MiniPokerTopWinnerData
     {
         SpinID = MiniGameDesk.NumberAt(win.Time),
-        CreatedTime = desk.LocalTime(win.Time),
+        CreatedTime = hub.LocalTime(win.Time),
         Nickname = win.NickName,
         RoomID = win.Room,
         BetValue = desk.BetOf(win.Room),

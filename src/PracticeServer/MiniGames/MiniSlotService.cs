@@ -70,18 +70,15 @@ internal sealed class MiniSlotService(Hub hub) : IHubService
             ResultData = spin.Symbols,
             PrizeData = spin.Wins,
             AccountBalance = spin.Balance,
-            CreatedAt = desk.LocalTime(hub.Clock.GetUtcNow()),
+            CreatedAt = hub.LocalTime(hub.Clock.GetUtcNow()),
         });
         player.Send(spin);
     }
 
     private void SendHistory(Player player, ParameterTable request)
     {
-        var (page, rows) = (request.Int(1), request.Int(2));
-        if (page < 1 || rows is < 1 or > 100)
-            throw new RefusedException(Texts.BadRequest, ConfirmAction.HIDE_MINILOADING);
-        var spins = desk.HistoryOf<LogGameSlotDetail>(player);
-        player.Send(new SlotHistory([.. spins.Skip((int)Math.Min((page - 1L) * rows, spins.Count)).Take(rows)], page, Game));
+        var page = request.Int(1);
+        player.Send(new SlotHistory([.. desk.HistoryOf<LogGameSlotDetail>(player).Page(page, request.Int(2))], page, Game));
     }
 
     private void SendWinners(Player player) => player.Send(new MiniSlotWinners([.. desk.Winners().Select(win => new MiniSlotTopWinnerData
@@ -90,6 +87,6 @@ internal sealed class MiniSlotService(Hub hub) : IHubService
         RoomID = win.Room,
         SpinID = MiniGameDesk.NumberAt(win.Time),
         JackpotPrizeValue = win.Value,
-        CreatedTime = desk.LocalTime(win.Time),
+        CreatedTime = hub.LocalTime(win.Time),
     })]));
 }

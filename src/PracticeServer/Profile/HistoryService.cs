@@ -8,8 +8,6 @@ namespace HoaDang.PracticeServers.Profile;
 /// <summary>Tells players what moved their coins: in games, and otherwise.</summary>
 internal sealed class HistoryService(Hub hub) : IHubService
 {
-    private const int MostPerPage = 100;
-
     public void Register(RequestTable requests)
     {
         Add(HubRequestCode.MSG_CLIENT_GET_GAME_BALANCE_HISTORY, HubServerCode.MSG_SERVER_GAME_BALANCE_HISTORY, ofPlay: true);
@@ -21,9 +19,7 @@ internal sealed class HistoryService(Hub hub) : IHubService
 
     private HistoryPage Page(Account account, HistoryRequest asked, bool ofPlay)
     {
-        if (asked is not { Page: > 0 and <= MostPerPage, Count: > 0 and <= MostPerPage })
-            throw new RefusedException(Texts.BadRequest);
-        var changes = account.History.Where(change => change.IsPlay == ofPlay).Reverse().Skip((asked.Page - 1) * asked.Count).Take(asked.Count);
+        var changes = account.History.Where(change => change.IsPlay == ofPlay).Reverse().Page(asked.Page, asked.Count);
         return new([.. changes.Select(change => Write(account, change))], asked.Page);
     }
 

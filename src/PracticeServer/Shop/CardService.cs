@@ -10,7 +10,6 @@ namespace HoaDang.PracticeServers.Shop;
 internal sealed class CardService(Hub hub) : IHubService
 {
     private const int LongestSerial = 30;
-    private const int MostPerPage = 100;
 
     private static readonly TimeSpan TimeToCheck = TimeSpan.FromSeconds(20);
 
@@ -118,9 +117,7 @@ internal sealed class CardService(Hub hub) : IHubService
 
     private static void SendLog(Player player, CardLogRequest request)
     {
-        if (request is not { Page: > 0 and <= MostPerPage, Count: > 0 and <= MostPerPage })
-            throw Refuse(Texts.BadRequest);
-        var cards = ShelfOf(player.Account).Cards.Skip((request.Page - 1) * request.Count).Take(request.Count);
+        var cards = ShelfOf(player.Account).Cards.Page(request.Page, request.Count);
         player.Send(new CardLog([.. cards.Select(card => new LogCashIn
         {
             UserId = player.Account.Id,

@@ -15,9 +15,7 @@ internal sealed class CardShelf
 
     public void Add(PhoneCard card)
     {
-        Cards.Insert(0, card);
-        if (Cards.Count > Longest)
-            Cards.RemoveAt(Longest);
+        Cards.AddNewest(card, Longest);
     }
 }
 

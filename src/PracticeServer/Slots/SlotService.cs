@@ -181,7 +181,7 @@ internal sealed class SlotService : IHubService
                 Nickname = win.NickName,
                 RoomID = room,
                 PrizeValue = win.Value,
-                CreatedTime = LocalTime(win.Time),
+                CreatedTime = hub.LocalTime(win.Time),
                 LineData = spin.Lines,
                 SlotData = spin.Symbols,
                 PrizeData = spin.Prizes,
@@ -211,18 +211,14 @@ internal sealed class SlotService : IHubService
 
     private void SendHistory(Player player, SlotBank game, GetGameHistory request)
     {
-        var (page, rows) = (request.Page, request.Rows);
-        if (page < 1 || rows is < 1 or > LongestHistory)
-            throw new RefusedException(Texts.BadRequest, ConfirmAction.HIDE_MINILOADING);
-
         var history = VisitTo(game, player).State.History;
-        player.Send(new SlotHistory([.. history.Skip((int)Math.Min((page - 1L) * rows, LongestHistory)).Take(rows)], page, game.Table.Game));
+        player.Send(new SlotHistory([.. history.Page(request.Page, request.Rows)], request.Page, game.Table.Game));
     }
 
     private void Note(Visit visit, long spinId, long bet, long prize, long balance, PaidSpin? spin = null)
     {
         var history = visit.State.History;
-        history.Insert(0, new()
+        history.AddNewest(new()
         {
             UserId = visit.Player.Account.Id,
             TurnId = spinId,
@@ -233,10 +229,8 @@ internal sealed class SlotService : IHubService
             ResultData = spin is null ? "" : SlotTexts.Symbols(spin.Outcome),
             PrizeData = spin is null ? "" : SlotTexts.Prizes(spin),
             AccountBalance = balance,
-            CreatedAt = LocalTime(hub.Clock.GetUtcNow()),
-        });
-        if (history.Count > LongestHistory)
-            history.RemoveAt(LongestHistory);
+            CreatedAt = hub.LocalTime(hub.Clock.GetUtcNow()),
+        }, LongestHistory);
     }
 
     private CowboyAccumulateModel ReadMeter(Visit visit) => visit.Game.Rules.Meter is { } rules
@@ -244,8 +238,6 @@ internal sealed class SlotService : IHubService
         : new();
 
     private long JackpotOf(Visit visit, int room) => hub.Jackpots[visit.Game.Table.Game, room].Value;
-
-    private DateTime LocalTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, hub.Clock.LocalTimeZone).DateTime;
 
     /// <summary>The game that a player has entered last.</summary>
     private sealed class Presence

@@ -102,7 +102,7 @@ internal sealed class DiceHost
         foreach (var result in results)
         {
             var account = result.Account;
-            if (hub.Players.FirstOrDefault(player => player.Account == account) is { } player)
+            if (hub.PlayerOf(account) is { } player)
             {
                 player.Send(codes.OwnResult, new DiceOwnResult(OwnResult(result), account.Gold));
                 player.Send(codes.Streak, StreakOf(account, result.Streak));
@@ -115,9 +115,7 @@ internal sealed class DiceHost
 
     private void SendHistory(Player player, int page, int rows)
     {
-        if (page < 1 || rows is < 1 or > Table.LongestHistory)
-            throw new RefusedException(Texts.BadRequest, ConfirmAction.HIDE_MINILOADING);
-        var rounds = table.PlayerOf(player.Account).History.Skip((int)Math.Min((page - 1L) * rows, Table.LongestHistory)).Take(rows);
+        var rounds = table.PlayerOf(player.Account).History.Page(page, rows);
         if (HasPairs)
             player.Send(new TaiXiu2Log([.. rounds.Select(round => Log2(player.Account, round))]));
         else
@@ -191,7 +189,7 @@ internal sealed class DiceHost
         LocationID = bet.Side,
         BetValue = bet.Amount,
         RefundValue = bet.Refund,
-        CreatedTime = LocalTime(bet.Time),
+        CreatedTime = hub.LocalTime(bet.Time),
     })]);
 
     private Dice_AccountHistory OwnResult(TableResult result)
@@ -238,7 +236,7 @@ internal sealed class DiceHost
         Prize = round.Sides[0].Prize,
         Refund = round.Sides[0].Refund,
         AccountBalance = round.Balance,
-        CreatedAt = LocalTime(round.Time),
+        CreatedAt = hub.LocalTime(round.Time),
     };
 
     private LogGameTaiXiu2Detail Log2(Account account, PlayedRound round)
@@ -263,12 +261,10 @@ internal sealed class DiceHost
             ParityPrize = parity.Prize,
             ParityRefund = parity.Refund,
             AccountBalance = round.Balance,
-            CreatedAt = LocalTime(round.Time),
+            CreatedAt = hub.LocalTime(round.Time),
         };
     }
 
     /// <summary>The dice in words, such as "Tài 13 (4-3-6)".</summary>
     private static string Describe(IReadOnlyList<int> dice) => $"{(dice.Sum() > 10 ? "Tài" : "Xỉu")} {dice.Sum()} ({string.Join('-', dice)})";
-
-    private DateTime LocalTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, hub.Clock.LocalTimeZone).DateTime;
 }

@@ -91,7 +91,7 @@ internal sealed class GodCardHost
         Tell(ResultOf(table.Draw!));
         foreach (var result in results)
         {
-            hub.Players.FirstOrDefault(player => player.Account == result.Account)?.Send(new GodCardOwnResult(
+            hub.PlayerOf(result.Account)?.Send(new GodCardOwnResult(
                 [.. result.Sides.Select(side => Result(result.Account.Id, result.Account.NickName, side))], result.Account.Gold));
         }
     }
@@ -185,6 +185,6 @@ internal sealed class GodCardHost
         BetData = ServerJson.Write(round.Sides.Select(side => Result(account.Id, account.NickName, side))),
         Result = ServerJson.Write(HandsOf(round.Round, round.Draw)),
         AccountBalance = round.Balance,
-        CreatedAt = TimeZoneInfo.ConvertTime(round.Time, hub.Clock.LocalTimeZone).DateTime,
+        CreatedAt = hub.LocalTime(round.Time),
     };
 }

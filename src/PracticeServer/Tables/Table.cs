@@ -10,7 +10,7 @@ namespace HoaDang.PracticeServers.Tables;
 /// </summary>
 internal sealed class Table
 {
-    public const int LongestHistory = 100;
+    private const int LongestHistory = 100;
 
     private const int LongestJackpotList = 50;
     private const int FirstRound = 1_000_000;
@@ -195,9 +195,7 @@ internal sealed class Table
         round = round with { Draw = draw, Bets = [.. bets.Where(static bet => bet.Player > 0)] };
         TakeJackpot();
         Share(bets, round);
-        past.Insert(0, round);
-        if (past.Count > LongestHistory)
-            past.RemoveAt(LongestHistory);
+        past.AddNewest(round, LongestHistory);
 
         NoteWinnings();
         var results = round.Bets.GroupBy(static bet => bet.Player).Select(own => Pay(hub.Accounts.ById(own.Key), round, [.. own])).ToList();
@@ -222,9 +220,7 @@ internal sealed class Table
             return;
         round = round with { Jackpot = Jackpot };
         fund = StartFund;
-        jackpotRounds.Insert(0, round);
-        if (jackpotRounds.Count > LongestJackpotList)
-            jackpotRounds.RemoveAt(LongestJackpotList);
+        jackpotRounds.AddNewest(round, LongestJackpotList);
     }
 
     /// <summary>
@@ -269,9 +265,7 @@ internal sealed class Table
         kept.Open = [];
         var award = Award(account, kept, sides);
         Book(kept.Streak > 0 ? TRANSACTION_TYPE.SEND_AWARD_WINNER_TAIXIU : TRANSACTION_TYPE.SEND_AWARD_LOSER_TAIXIU, award);
-        kept.History.Insert(0, new(played.Id, Now, played.Draw!, sides, account.Gold));
-        if (kept.History.Count > LongestHistory)
-            kept.History.RemoveAt(LongestHistory);
+        kept.History.AddNewest(new(played.Id, Now, played.Draw!, sides, account.Gold), LongestHistory);
         var result = new TableResult(account, sides, kept.Streak, award);
         if (award > 0)
             kept.Streak = 0;
@@ -300,7 +294,7 @@ internal sealed class Table
 
     private void NoteWinnings()
     {
-        var today = DateOnly.FromDateTime(TimeZoneInfo.ConvertTime(round.Began, hub.Clock.LocalTimeZone).DateTime);
+        var today = DateOnly.FromDateTime(hub.LocalTime(round.Began));
         if (today != day)
             winnings.Clear();
         day = today;
