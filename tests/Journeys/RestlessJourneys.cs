@@ -20,7 +20,7 @@ internal static class RestlessJourneys
 
     private static readonly string[] PlayButtons =
     [
-        "BtnSpin", "BtnDouble", "PanelAuto", "BtnAuto", "BtnStart", "BtnHat1", "BtnQuickPlay", "ButtonRoom1", "ButtonRoom2", "ButtonRoom3",
+        "BtnSpin", "PanelAuto", "BtnAuto", "BtnStart", "BtnHat1", "BtnQuickPlay", "ButtonRoom1", "ButtonRoom2", "ButtonRoom3",
         "btnPlayRoom1", "btnPlayRoom2", "btnPlayRoom3", "btnPlayRoom4", "btnPlayRoom6", "btnPlayRoom7", "btnPlayRoom8",
         "btnPlayRoomMiniPoker", "btnPlayRoomMiniSlot", "btnPlayRoomMiniHilo", "tayQuay", "ButtonSpin", "ButtonAutoSpin", "PlayButton", "BtnUp", "BtnDown", "EndGame",
         "btnPlayRoomTaiXiu", "btnXocXoc", "btnPlayRoomThreeCard", "DatTai", "DatXiu", "DatChan", "DatLe", "10000", "btnBet", "BtnBet",
@@ -33,7 +33,6 @@ internal static class RestlessJourneys
     private static readonly HubServerCode[] SpinReplies =
     [
         .. SlotRulebook.All.Select(rules => rules.Codes.Spin),
-        .. SlotRulebook.All.Select(rules => rules.Codes.X2).OfType<HubServerCode>(),
         HubServerCode.MST_SERVER_MINIPOKER_SPIN, HubServerCode.MST_SERVER_MINISLOT_SPIN, HubServerCode.MST_SERVER_HILOW_SET_BET, HubServerCode.MST_SERVER_VONG_QUAY_SPIN,
     ];
 

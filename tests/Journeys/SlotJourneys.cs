@@ -16,9 +16,9 @@ internal static class SlotJourneys
 
     public static Journey[] All { get; } =
     [
-        new("slot", "from the lobby into a game, with every kind of spin, and back", player => Evening(player, GAME_CODE.COW_BOY, DoublePrize, PlayBonus, FillMeter)),
-        new("cowboy", "an evening at Cao Bồi", player => Evening(player, GAME_CODE.COW_BOY_2, DoublePrize, LoseLinkInBonus, FillMeter)),
-        new("oracle", "an evening at Sấm Truyền", player => Evening(player, GAME_CODE.ORACLE, DoublePrize, LoseLinkInBonus, FillMeter)),
+        new("slot", "from the lobby into a game, with every kind of spin, and back", player => Evening(player, GAME_CODE.COW_BOY, PlayBonus, FillMeter)),
+        new("cowboy", "an evening at Cao Bồi", player => Evening(player, GAME_CODE.COW_BOY_2, LoseLinkInBonus, FillMeter)),
+        new("oracle", "an evening at Sấm Truyền", player => Evening(player, GAME_CODE.ORACLE, LoseLinkInBonus, FillMeter)),
         new("slot-windows", "history, winners, and each page of the guide", Windows),
         new("slot-spin-cut", "the link breaks while the reels turn", SpinCut),
         new("slot-free-cut", "the link breaks between two free spins", FreeSpinsCut),
@@ -215,29 +215,6 @@ internal static class SlotJourneys
             // There were fewer free spins than prepared results.
         }
 
-        WaitUntilFree(player);
-        player.CheckMoney();
-    }
-
-    private static void DoublePrize(Player player)
-    {
-        Play(player, PreparedSpin.Win);
-        foreach (var isWon in new[] { true, false })
-            player.Hub.Outcomes.Add(new PreparedTurn(isWon));
-        player.WaitUntilShown("Dock/BtnDouble");
-        player.Picture("double-offer");
-        player.Click("Dock/BtnDouble");
-        player.Wait(1.5.Seconds());
-        player.Picture("double");
-        player.Click("X2Container/BtnRed");
-        player.Wait(1.Seconds());
-        player.Picture("double-duel");
-        player.Wait(1.5.Seconds());
-        player.Picture("double-won");
-        player.Click("X2Container/BtnBlack");
-        player.WaitUntilShown("X2Container/Result/BtnClose");
-        player.Picture("double-lost");
-        player.Click("X2Container/Result/BtnClose");
         WaitUntilFree(player);
         player.CheckMoney();
     }

@@ -53,8 +53,8 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
 
     public XHu? JackpotEvent { get; private set; }
 
-    /// <summary>The double-up that the server offers, or that runs.</summary>
-    public CowboyX2Data? X2Data { get; private set; }
+    /// <summary>The running double-up; no reply fills it yet.</summary>
+    public CowboyX2Data? X2Data { get; set; }
 
     public void JoinGame(ParameterTable reply)
     {
@@ -97,16 +97,7 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
     public void ResultAccumulateGame(ParameterTable reply) =>
         OnUpdateAccumulate?.Invoke(profile.Protocol.ReadMeter(reply));
 
-    public void ResultX2Game(SlotX2 news)
-    {
-        if (news.Data == X2Data)
-            return; // The server has said it twice.
-
-        if (news.Data is { IsStop: true } or { CurrentStep: > 0 })
-            wallet.PushBalance(profile.WalletKey, X2Data?.TotalPrizeValue ?? 0, news.Data.TotalPrizeValue, news.Data.Balance);
-        X2Data = news.Data;
-        OnResultX2?.Invoke();
-    }
+    public void ResultX2Game() => OnResultX2?.Invoke();
 
     public void GetJackpot(SlotJackpots news)
     {

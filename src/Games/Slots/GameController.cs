@@ -1,6 +1,5 @@
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
-using HoaDang.Protocol.Records;
 using HoaDang.Protocol.Slots;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
@@ -10,15 +9,14 @@ namespace HoaDang.Games.Slots;
 /// <summary>Decides what is played next: the player's own spins, automatic ones, free spins, the bonus game or the double-up.</summary>
 public sealed class GameController(SlotGame game) : Component
 {
-    private static readonly TimeSpan LongestAnswer = 5.Seconds();
+    private static readonly TimeSpan BonusAnswer = 5.Seconds();
 
     private readonly SubGames games = new();
-    private Call? answerDue;
+    private Call? bonusDue;
     private bool goesOn;
     private bool freeOffered;
     private bool freeEnded;
     private bool claimDue;
-    private bool x2Offered;
 
     /// <summary>So many free spins wait for their start.</summary>
     public event Action<int>? OnFreeSpinsWon;
@@ -35,12 +33,6 @@ public sealed class GameController(SlotGame game) : Component
     /// <summary>The double-up opens with this stake.</summary>
     public event Action<long>? OnStartX2;
 
-    /// <summary>A turn of the double-up was played.</summary>
-    public event Action<CowboyX2Data>? OnX2Turn;
-
-    /// <summary>The double-up is over, for the link or an answer was lost.</summary>
-    public event Action? OnX2Lost;
-
     /// <summary>The last win that the bar shows, when no spin brings it.</summary>
     public event Action<long>? OnWinValue;
 
@@ -53,8 +45,8 @@ public sealed class GameController(SlotGame game) : Component
     /// <summary>Free spins were won whose start isn't shown yet.</summary>
     public bool CanPlayFree { get; private set; }
 
-    /// <summary>The server offers to double the prize that was shown last.</summary>
-    public bool CanPlayX2 => x2Offered && CanPlay && Spinner.IsShown;
+    /// <summary>Nothing offers the double-up yet.</summary>
+    public bool CanPlayX2 { get; private set; }
 
     public bool IsAutoSpin => games.Contains(SubGame.Auto);
 
@@ -161,7 +153,10 @@ public sealed class GameController(SlotGame game) : Component
 
         claimDue = false;
         game.Portal.Hub.Send(new ClaimSlotBonus(Model.RoomId));
-        AwaitBalance();
+
+        // The answer brings the balance. If it gets lost, the room tells it, or the next spin.
+        bonusDue?.Cancel();
+        bonusDue = Stage.After(BonusAnswer, () => game.Room.Enter(Model.RoomId));
     }
 
     public void StopBonusGame(long total)
@@ -178,7 +173,7 @@ public sealed class GameController(SlotGame game) : Component
     /// <summary>Opens the double-up, while one is offered.</summary>
     public void StartX2()
     {
-        if (!CanPlayX2)
+        if (!CanPlayX2 || !CanPlay)
             return;
 
         games.Start(SubGame.X2);
@@ -186,24 +181,15 @@ public sealed class GameController(SlotGame game) : Component
         Changed();
     }
 
-    /// <summary>Stakes the prize on a colour.</summary>
-    /// <param name="choice">1 is red, 2 black.</param>
-    public void CallPlayX2(int choice)
-    {
-        game.Portal.Hub.Send(new PlaySlotX2(choice));
-        AwaitBalance();
-    }
-
     public void StopX2(long prize)
     {
-        x2Offered = false;
+        CanPlayX2 = false;
         OnWinValue?.Invoke(prize);
     }
 
     public void CloseX2()
     {
         games.End(SubGame.X2);
-        game.Portal.Wallet.TakeBalance(game.Profile.WalletKey);
         Changed();
     }
 
@@ -213,7 +199,7 @@ public sealed class GameController(SlotGame game) : Component
         Spinner.OnStartSpin += () =>
         {
             goesOn = false;
-            answerDue?.Cancel();
+            bonusDue?.Cancel();
         };
         Spinner.OnSpinLost += StopAutoSpin;
         Spinner.OnShowWin += CountFreePrize;
@@ -226,7 +212,6 @@ public sealed class GameController(SlotGame game) : Component
         Model.OnResultSpin += TakeResult;
         Model.OnSpinUnreadable += Spinner.TimedOut;
         Model.OnResultBonus += TakeBonusBalance;
-        Model.OnResultX2 += TakeX2;
         Model.OnShowJackpot += Changed;
         if (Model.JoinGameData is not null)
             JoinGame(); // The room was quicker than the screen.
@@ -244,11 +229,10 @@ public sealed class GameController(SlotGame game) : Component
         Model.OnResultSpin -= TakeResult;
         Model.OnSpinUnreadable -= Spinner.TimedOut;
         Model.OnResultBonus -= TakeBonusBalance;
-        Model.OnResultX2 -= TakeX2;
         Model.OnShowJackpot -= Changed;
         claimDue |= CanPlayBonus; // Won, but not even opened.
         ClaimBonus();
-        answerDue?.Cancel();
+        bonusDue?.Cancel();
         Spinner.Leave();
         game.Room.Leave();
     }
@@ -258,7 +242,6 @@ public sealed class GameController(SlotGame game) : Component
         var join = Model.JoinGameData!;
         if (join.Balance is { } balance)
             game.Portal.Wallet.UpdateWallet(balance);
-        LoseX2();
         ClaimBonus();
         if (!game.Room.Arrive())
             return;
@@ -275,45 +258,8 @@ public sealed class GameController(SlotGame game) : Component
 
     private void TakeBonusBalance(long balance)
     {
-        answerDue?.Cancel();
+        bonusDue?.Cancel();
         game.Portal.Wallet.UpdateWallet(balance);
-    }
-
-    private void TakeX2()
-    {
-        var news = Model.X2Data!;
-        if (news is { IsStop: false, CurrentStep: 0 })
-        {
-            x2Offered = true;
-            Changed();
-        }
-        else if (games.Current == SubGame.X2)
-        {
-            answerDue?.Cancel();
-            OnX2Turn?.Invoke(news);
-        }
-        else
-        {
-            game.Portal.Wallet.TakeBalance(game.Profile.WalletKey); // The player has stopped waiting for it.
-        }
-    }
-
-    // The server offers it anew with the next prize.
-    private void LoseX2()
-    {
-        x2Offered = false;
-        if (games.Current != SubGame.X2)
-            return;
-
-        answerDue?.Cancel();
-        OnX2Lost?.Invoke();
-    }
-
-    // The answer brings the balance. If it gets lost, the room tells it, or the next spin.
-    private void AwaitBalance()
-    {
-        answerDue?.Cancel();
-        answerDue = Stage.After(LongestAnswer, () => game.Room.Enter(Model.RoomId));
     }
 
     private void RoomChanged()
@@ -325,7 +271,6 @@ public sealed class GameController(SlotGame game) : Component
 
     private void TakeResult(SpinResult result)
     {
-        x2Offered = false;
         if (!game.Room.IsIn)
         {
             // From a room that the player has left; what it owes is told when it is entered again.

@@ -31,7 +31,6 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
     private readonly Label win = root.Get<Label>("Dock/Bar/Sums/TxtWin");
     private readonly Label totalBet = root.Get<Label>("Dock/Bar/Sums/TxtTotalBet");
     private readonly RollingNumber prize = root.Get("Dock/TxtPrizeValue").Add<RollingNumber>();
-    private readonly Button? doubleUp = root.Find<Button>("Dock/BtnDouble");
 
     private readonly Button payTable = root.Get<Button>("HeaderContainer/BtnPaytable");
     private readonly Button history = root.Get<Button>("HeaderContainer/BtnHistory");
@@ -84,7 +83,6 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
                 Controller.StartAutoSpin(spins);
         };
         maxBet?.Clicked += Controller.MaxBet;
-        doubleUp?.Clicked += Controller.StartX2;
         linesUp.Clicked += () => ChangeLines(+1);
         linesDown?.Clicked += () => ChangeLines(-1);
         betUp.Clicked += () => Controller.ChangeBet(Next(Model.RoomId, +1, game.Profile.Rooms));
@@ -143,7 +141,6 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         stopAuto.Node.Active = Controller.IsAutoSpin;
         autoNumber.Text = Model.TotalAutoSpin > 0 ? Money.Format(Model.TotalAutoSpin) : "";
         autoBadge.Active = autoNumber.Text.Length > 0;
-        doubleUp?.Node.Active = Controller.CanPlayX2 && !prize.Node.Active;
 
         lines.Text = Money.Format(Model.LineNumber);
         bet.Text = Money.Format(Model.BetValue);
@@ -172,7 +169,6 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         win.Text = Money.Format(amount);
         yield return Wait.For(time + 0.8.Seconds());
         prize.Node.Active = false;
-        Refresh(); // The offer to double it takes its place.
     }
 
     private void BindCounts(Node panel)

@@ -63,11 +63,7 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
         if (codes.Accumulate is { } accumulate)
             OnOpenGame(accumulate, model => model.ResultAccumulateGame);
         if (codes.PlayX2 is { } playX2)
-        {
-            replies.On(playX2, (SlotX2 news) => Game!.Model.ResultX2Game(news), when: () => Game is not null);
-            replies.On(playX2, (SlotX2 news) => Portal.Wallet.UpdateWallet(news.Data.Balance), when: () => Game is null);
-        }
-
+            OnOpenGame(playX2, model => _ => model.ResultX2Game());
         replies.On(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, _ => Game?.Spinner.ServerSpoke());
         replies.On(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE, _ => Game?.Spinner.ServerSpoke());
 

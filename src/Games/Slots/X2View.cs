@@ -6,7 +6,7 @@ using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Games.Slots;
 
-/// <summary>The double-up: a prize is staked on red or black, up to four turns.</summary>
+/// <summary>The double-up: red or black, up to four turns. Nothing offers it yet, and no server answers it.</summary>
 public sealed class X2View(Node root, SlotGame game) : View(root)
 {
     private const int MostTurns = 4;
@@ -43,8 +43,11 @@ public sealed class X2View(Node root, SlotGame game) : View(root)
         };
         close.Clicked += Hide;
         game.Controller.OnStartX2 += Show;
-        game.Controller.OnX2Turn += data => CheckResult(data.CurrentStep, data.TotalPrizeValue);
-        game.Controller.OnX2Lost += Hide;
+        game.Model.OnResultX2 += () =>
+        {
+            if (Live && game.Model.X2Data is { } data)
+                CheckResult(data.CurrentStep, data.TotalPrizeValue);
+        };
     }
 
     private void Show(long stake)
@@ -69,7 +72,6 @@ public sealed class X2View(Node root, SlotGame game) : View(root)
     {
         choseRed = isRed;
         SetButtons(on: false);
-        game.Controller.CallPlayX2(isRed ? 1 : 2);
     }
 
     private IEnumerable<Wait> ShowTurn()
@@ -81,7 +83,6 @@ public sealed class X2View(Node root, SlotGame game) : View(root)
         yield return Wait.For(Duel);
 
         prize.IncreaseTo(total, 1.Seconds());
-        game.Portal.Wallet.TakeBalance(game.Profile.WalletKey);
         winner.Play("Laugh");
         loser.Play("Laugh");
         if (wins)

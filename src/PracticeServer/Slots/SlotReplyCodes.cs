@@ -13,7 +13,4 @@ public sealed record SlotReplyCodes
 
     /// <summary>Unused by a game without a collection meter.</summary>
     public HubServerCode Meter { get; init; }
-
-    /// <summary>Null for a game without a double-up.</summary>
-    public HubServerCode? X2 { get; init; }
 }

@@ -17,7 +17,6 @@ public static class SlotRulebook
             Bonus = HubServerCode.MST_SERVER_COWBOY_PLAY_BONUS,
             Winners = HubServerCode.MST_SERVER_COWBOY_GET_JACKPOT_LOG,
             Meter = HubServerCode.MST_SERVER_COWBOY_GET_ACCUMULATE,
-            X2 = HubServerCode.MST_SERVER_COWBOY_PLAY_X2,
         },
         Format = new LineCountFormat(),
         Reels =
@@ -58,7 +57,6 @@ public static class SlotRulebook
             Bonus = HubServerCode.MSG_SERVER_COWBOY_2_PLAY_BONUS,
             Winners = HubServerCode.MSG_SERVER_COWBOY_2_GET_JACKPOT_LOG,
             Meter = HubServerCode.MSG_SERVER_COWBOY_2_GET_ACCUMULATE,
-            X2 = HubServerCode.MSG_SERVER_COWBOY_2_PLAY_X2,
         },
         Reels =
         [
@@ -90,7 +88,6 @@ public static class SlotRulebook
             Bonus = HubServerCode.MSG_SERVER_ORACLE_PLAY_BONUS,
             Winners = HubServerCode.MSG_SERVER_ORACLE_GET_JACKPOT_LOG,
             Meter = HubServerCode.MSG_SERVER_ORACLE_GET_ACCUMULATE,
-            X2 = HubServerCode.MSG_SERVER_ORACLE_PLAY_X2,
         },
         Reels =
         [

@@ -38,7 +38,6 @@ internal sealed class SlotService : IHubService
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_JACKPOT_INFO, (visit, _) => SendJackpots(visit));
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, (visit, request) => Spin(visit, request));
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS, (visit, _) => ClaimBonus(visit));
-        AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_X2, (visit, request) => PlayX2(visit, PlaySlotX2.Read(request).Choice));
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_TOP_JACKPOT, (visit, request) => SendWinners(visit, GetSlotWinners.Read(request).Room));
         AddInGame(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCUMULATE, (visit, _) => SendMeter(visit));
 
@@ -62,7 +61,7 @@ internal sealed class SlotService : IHubService
     private void Enter(Player player, SlotBank game)
     {
         PayWhatIsOwed(player);
-        (player.Visit<Presence>().Game, player.Visit<Presence>().X2) = (game, null);
+        player.Visit<Presence>().Game = game;
         var visit = VisitTo(game, player);
         PayBonus(visit);
 
@@ -110,30 +109,7 @@ internal sealed class SlotService : IHubService
         hub.Jackpots.ReportWin(visit.Game.Table.Game, visit.Player.Account.NickName, spin.Prize);
 
         visit.Player.Send(visit.Codes.Spin, visit.Format.Spin(spin, JackpotOf(visit, room), ReadMeter(visit)));
-        OfferX2(visit, spin);
     }
-
-    private static void OfferX2(Visit visit, PaidSpin spin)
-    {
-        var offer = visit.Codes.X2 is null ? null : DoubleUp.Offer(spin);
-        visit.Player.Visit<Presence>().X2 = offer;
-        if (offer is not null)
-            TellX2(visit, offer);
-    }
-
-    private void PlayX2(Visit visit, int choice)
-    {
-        var presence = visit.Player.Visit<Presence>();
-        if (choice is not (1 or 2) || presence.X2 is not { } last)
-            throw new RefusedException(Texts.BadRequest);
-
-        var isWon = hub.Outcomes.Take<PreparedTurn>()?.IsWon ?? hub.Random.Next(1, 3) == choice;
-        var next = presence.X2 = DoubleUp.Play(last, visit.Guest, isWon);
-        Note(visit, next.Spinid, last.TotalPrizeValue, next.TotalPrizeValue, next.Balance);
-        TellX2(visit, next);
-    }
-
-    private static void TellX2(Visit visit, CowboyX2Data state) => visit.Player.Send(visit.Codes.X2!.Value, new SlotX2(state));
 
     // A client that asks again, perhaps because the link was cut, gets the same answer and no second prize.
     private void ClaimBonus(Visit visit)
@@ -243,9 +219,6 @@ internal sealed class SlotService : IHubService
     private sealed class Presence
     {
         public SlotBank? Game { get; set; }
-
-        /// <summary>The double-up of the latest spin, if it has one.</summary>
-        public CowboyX2Data? X2 { get; set; }
     }
 
     private sealed record Visit(SlotBank Game, Player Player, SlotGuest Guest)

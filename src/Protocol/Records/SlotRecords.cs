@@ -38,26 +38,6 @@ public sealed record CowboyAccumulateModel
     public float Percent { get; init; } = 1;
 }
 
-/// <summary>How a double-up stands.</summary>
-public sealed record CowboyX2Data
-{
-    /// <summary>The spin whose prize is staked.</summary>
-    public long Spinid { get; init; }
-
-    /// <summary>What the next turn stakes; 0 after a lost one.</summary>
-    public long TotalPrizeValue { get; init; }
-
-    public long Balance { get; init; }
-
-    /// <summary>The turns won so far; 0 with a prize is an offer.</summary>
-    public int CurrentStep { get; init; }
-
-    /// <summary>No further turn can be played.</summary>
-    public bool IsStop { get; init; }
-
-    public long StartBetValue { get; init; }
-}
-
 /// <summary>One jackpot in the list of a slot game's winners.</summary>
 public sealed record CowBoy_JackpotLog
 {

@@ -15,15 +15,6 @@ public sealed partial record EnterSlotRoom([Key(1)] int Room);
 [Message(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS)]
 public sealed partial record ClaimSlotBonus([Key(1)] int Room);
 
-/// <summary>Stakes the latest spin's prize in the double-up.</summary>
-/// <param name="Choice">1 is red, 2 black.</param>
-[Message(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_X2)]
-public sealed partial record PlaySlotX2([Key(1)] int Choice);
-
-/// <summary>Offers the double-up after a spin, and tells what each turn has brought.</summary>
-[Message]
-public sealed partial record SlotX2([Key(1)] CowboyX2Data Data);
-
 [Message(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_TOP_JACKPOT)]
 public sealed partial record GetSlotWinners([Key(1)] int Room);
 

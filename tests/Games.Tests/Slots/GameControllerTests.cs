@@ -412,24 +412,6 @@ public sealed class GameControllerTests
     }
 
     [Fact]
-    public void OnlyTheLatestPrizeIsOfferedForDoubling()
-    {
-        var table = new SlotTable().Open();
-        table.Game.SendSpin();
-        table.Answer(prize: 600);
-        table.Model.ResultX2Game(new(new() { Spinid = 1, TotalPrizeValue = 600, StartBetValue = 600 }));
-        Assert.False(table.Game.CanPlayX2);
-        table.Finish();
-        Assert.True(table.Game.CanPlayX2);
-
-        table.Game.SendSpin();
-        table.Answer();
-        table.Finish();
-
-        Assert.False(table.Game.CanPlayX2);
-    }
-
-    [Fact]
     public void RoomOfTheLastVisitIsAskedForOnce()
     {
         var table = new SlotTable(SlotProfiles.Cowboy with { RemembersRoom = true });

@@ -16,7 +16,7 @@ public sealed class RestlessPlayerTests
     private static readonly string[] Bar =
     [
         "Dock/BtnSpin", "Dock/BtnSpin", "Dock/BtnSpin", "Dock/BtnStopAuto", "Dock/PanelAuto", "PanelAuto/BtnOpen", "PanelAuto/Container/Content/Btn10",
-        "Dock/btnX2", "Dock/BtnDouble", "Dock/Bar/BtnMaxbet", "Dock/Bar/Bet/BtnAdd", "Dock/Bar/Lines/BtnSub", "HeaderContainer/BtnLobby",
+        "Dock/btnX2", "Dock/Bar/BtnMaxbet", "Dock/Bar/Bet/BtnAdd", "Dock/Bar/Lines/BtnSub", "HeaderContainer/BtnLobby",
     ];
 
     /// <summary>What a player presses to get on.</summary>
@@ -24,7 +24,6 @@ public sealed class RestlessPlayerTests
     [
         "FreeStart/BtnStart", "FreeResult/BtnClose", "Bonus1/BtnHat2", "Content/BtnRockBull3", "Content/BtnRockBull7", "BonusContainer/BtnQuickPlay",
         "BonusResult/BtnClose", "MessageContainer/BtnClose", "CommandPopup/btnClose", "Dock/BtnStopAuto",
-        "X2Container/BtnRed", "X2Container/BtnTakePrize", "X2Container/Result/BtnClose",
     ];
 
     private static readonly PreparedSpin[] Spins =
@@ -33,8 +32,7 @@ public sealed class RestlessPlayerTests
         PreparedSpin.FreeSpinsAndBonus, PreparedSpin.MeterItem,
     ];
 
-    private static readonly HubServerCode[] Replies =
-        [HubServerCode.MST_SERVER_COWBOY_SPIN, HubServerCode.MST_SERVER_COWBOY_JOIN_ROOM, HubServerCode.MST_SERVER_COWBOY_PLAY_X2];
+    private static readonly HubServerCode[] Replies = [HubServerCode.MST_SERVER_COWBOY_SPIN, HubServerCode.MST_SERVER_COWBOY_JOIN_ROOM];
 
     [Theory]
     [InlineData(1, false)]

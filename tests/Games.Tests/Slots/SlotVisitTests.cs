@@ -67,51 +67,6 @@ public sealed class SlotVisitTests
         visit.CheckMoney();
     }
 
-    [Theory]
-    [InlineData(GAME_CODE.COW_BOY, true)]
-    [InlineData(GAME_CODE.COW_BOY_2, false)]
-    [InlineData(GAME_CODE.ORACLE, true)]
-    public async Task APrizeIsStakedOnAColour(GAME_CODE game, bool wins)
-    {
-        await using var visit = new SlotVisit(game);
-        visit.Prepare(PreparedSpin.Win);
-        visit.Server.Hub.Outcomes.Add(new PreparedTurn(wins));
-        visit.Spin();
-        visit.Player.Click("Dock/BtnDouble");
-        var (before, prize) = (visit.ServerGold, visit.Game.Spinner.Result!.Prize);
-
-        visit.Player.Click("X2Container/BtnRed");
-        if (wins)
-            visit.Player.Click("X2Container/BtnTakePrize");
-        visit.Player.Click("X2Container/Result/BtnClose");
-
-        visit.WaitForRest();
-        Assert.Equal(before + (wins ? prize : -prize), visit.ServerGold);
-        Assert.Equal(Money.Format(wins ? 2 * prize : 0), visit.Player.TextOf("Sums/TxtWin"));
-        Assert.False(visit.Game.Controller.CanPlayX2);
-        visit.CheckMoney();
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public async Task ADoubleUpWhoseAnswerGetsLostLeavesTheGameOpen(bool cutsLink)
-    {
-        await using var visit = new SlotVisit();
-        visit.Prepare(PreparedSpin.Win);
-        visit.Spin();
-        visit.Player.Click("Dock/BtnDouble");
-        visit.Server.Hub.Mishaps.Lose(HubServerCode.MST_SERVER_COWBOY_PLAY_X2);
-
-        visit.Player.Click("X2Container/BtnBlack");
-        if (cutsLink)
-            visit.Server.Hub.Mishaps.CutLinks();
-
-        visit.WaitForRest();
-        visit.Player.WaitUntilHidden("X2Container");
-        visit.CheckMoney();
-    }
-
     [Fact]
     public async Task PlayerWhoLeavesInTheMiddleOfASpinKeepsItsPrize()
     {

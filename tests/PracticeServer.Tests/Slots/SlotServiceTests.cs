@@ -11,7 +11,6 @@ public sealed class SlotServiceTests : IAsyncDisposable
 {
     private const long Start = AccountBook.StartGold;
     private const long Bet = 2_500;
-    private const HubServerCode X2 = HubServerCode.MST_SERVER_COWBOY_PLAY_X2;
 
     private readonly ManualClock clock = new();
     private readonly string folder = Directory.CreateTempSubdirectory("slots").FullName;
@@ -191,43 +190,6 @@ public sealed class SlotServiceTests : IAsyncDisposable
         Assert.All(winners, win => Assert.Equal((25, true), ($"{win.LineData}".Split(',').Length, win.PrizeData.Length > 0)));
     }
 
-    [Theory]
-    [InlineData(4)]
-    [InlineData(1)]
-    [InlineData(0)]
-    public void APlainPrizeIsDoubledUntilATurnIsLostOrFourAreWon(int won)
-    {
-        Prepare(PreparedSpin.Win);
-        var spin = Spin();
-        var (prize, rest) = (spin.Long(7), spin.Long(13) - spin.Long(7));
-        var offer = client.Take(X2).Json<CowboyX2Data>(1);
-        Assert.Equal((spin.Long(1), prize, prize, 0, false), (offer.Spinid, offer.StartBetValue, offer.TotalPrizeValue, offer.CurrentStep, offer.IsStop));
-        client.Refused(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_X2, new() { [1] = 3 });
-
-        for (var turn = 1; turn <= won; turn++)
-            Assert.Equal((prize << turn, turn, turn == 4, rest + (prize << turn)), PlayX2(wins: true));
-        if (won < 4)
-            Assert.Equal((0, won, true, rest), PlayX2(wins: false));
-
-        client.Refused(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_X2, new() { [1] = 1 });
-        CheckHistory();
-    }
-
-    [Fact]
-    public void NothingElseIsOfferedForDoubling()
-    {
-        foreach (var spin in new[] { PreparedSpin.Win, PreparedSpin.Nothing, PreparedSpin.Bonus, PreparedSpin.Jackpot, PreparedSpin.FreeSpins })
-        {
-            Prepare(spin);
-            Spin();
-            Assert.Equal(spin == PreparedSpin.Win, client.TryTake(X2) is not null);
-        }
-
-        Prepare(PreparedSpin.Win); // A free one.
-        Spin();
-        client.Refused(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_X2, new() { [1] = 1 });
-    }
-
     [Fact]
     public void SenselessRequestsCostNothing()
     {
@@ -262,7 +224,6 @@ public sealed class SlotServiceTests : IAsyncDisposable
                 case 1: Join(chance.Next(1, 4)); break;
                 case 2: Enter(); break;
                 case 3: GetMeter(); break;
-                case 5: client.Ask(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_X2, new() { [1] = chance.Next(1, 3) }); break;
                 case 4 when chance.Next(10) == 0:
                     client.Cut();
                     LogIn();
@@ -321,13 +282,6 @@ public sealed class SlotServiceTests : IAsyncDisposable
 
     private ParameterTable ClaimBonus() => Get(
         HubServerCode.MST_SERVER_COWBOY_PLAY_BONUS, HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS, new() { [1] = 1 });
-
-    private (long Total, int Won, bool IsOver, long Balance) PlayX2(bool wins)
-    {
-        server.Hub.Outcomes.Add(new PreparedTurn(wins));
-        var state = Get(X2, HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_X2, new() { [1] = 2 }).Json<CowboyX2Data>(1);
-        return (state.TotalPrizeValue, state.CurrentStep, state.IsStop, state.Balance);
-    }
 
     private void ClaimBonusIfAny()
     {
