@@ -1,5 +1,6 @@
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Stages.Driving;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Journeys;
@@ -46,7 +47,7 @@ internal static class TempleJourneys
         player.Click($"{Rooms}/ButtonRoom2");
         player.WaitUntilHidden(Rooms);
         player.Picture("earth");
-        player.Click("Header/BtnRoom");
+        player.Press(KeyCode.Escape);
         player.Click($"{Rooms}/ButtonRoom3");
         player.WaitUntilHidden(Rooms);
         player.Picture("sky");

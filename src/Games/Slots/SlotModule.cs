@@ -3,6 +3,7 @@ using HoaDang.Protocol;
 using HoaDang.Protocol.Slots;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Games.Slots;
 
@@ -10,6 +11,9 @@ namespace HoaDang.Games.Slots;
 public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(row)
 {
     private static readonly TimeSpan BeforeGame = 0.1.Seconds();
+
+    /// <summary>The buttons that close a window, say no, or lead back to the choice of room.</summary>
+    private static readonly string[] WaysBack = ["BtnClose", "btnClose", "BtnBack", "BtnNo", "BtnRoom"];
 
     private Func<Node, View>? make;
     private SlotGame? game;
@@ -35,6 +39,16 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
         Portal.Covers.HideMiniLoading();
         SelectGame();
         Game?.Spinner.LinkRestored();
+    }
+
+    /// <summary>Closes the uppermost window.</summary>
+    public override bool OnBack()
+    {
+        var buttons = Game is null ? [] : view!.Node.AllBelow<Button>();
+        if (buttons.LastOrDefault(static button => button.Node.Shown && WaysBack.Contains(button.Node.Name)) is not { } wayBack)
+            return false;
+        wayBack.Click();
+        return true;
     }
 
     protected override void OnJoined()

@@ -27,6 +27,10 @@ public abstract class GameModule(LobbyGame row)
     {
     }
 
+    /// <summary>The back key on the screen for slot games.</summary>
+    /// <returns>Whether it has closed something of the game; if not, the player leaves.</returns>
+    public virtual bool OnBack() => false;
+
     internal void Join(GamePortal to)
     {
         portal = to;

@@ -19,7 +19,11 @@ public sealed class ScreenManager
         portal.Stage.FrameEnding += CheckBackKey;
         Add(SCREEN_TYPE.LOGIN, ShowLogin, () => portal.UI.LobbyView.OnBack());
         Add(SCREEN_TYPE.LOBBY, ShowLobby, () => portal.UI.LobbyView.OnBack());
-        Add(SCREEN_TYPE.INGAME_SLOT, ShowSlot, LoadScreenLobby);
+        Add(SCREEN_TYPE.INGAME_SLOT, ShowSlot, () =>
+        {
+            if (Game?.OnBack() != true)
+                LoadScreenLobby();
+        });
         portal.Stage.Scenes.Add(InGame, _ => Game?.Begin());
     }
 

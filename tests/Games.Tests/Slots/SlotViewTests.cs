@@ -2,6 +2,7 @@ using HoaDang.Games.Slots;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
@@ -170,6 +171,25 @@ public sealed class SlotViewTests
         visit.Player.Click("BtnPaytable");
 
         Assert.Equal(["ClickAdd", "ClickSub", "Click"], visit.Sounds.Played.Skip(before).Select(sound => sound.Split(':')[^1]));
+    }
+
+    [Theory]
+    [InlineData(GAME_CODE.COW_BOY, "BtnPaytable", "GuideContainer/Container")]
+    [InlineData(GAME_CODE.COW_BOY, "BtnRank", "TopJackpotContainer")]
+    [InlineData(GAME_CODE.STAR_SLOT, "BtnSetting", "SettingContainer")]
+    [InlineData(GAME_CODE.STAR_SLOT, $"{Dock}/Bar/Lines/BtnAdd", "SelectLineContainer")]
+    public async Task BackKeyClosesAWindowBeforeItLeaves(GAME_CODE game, string button, string window)
+    {
+        await using var visit = new SlotVisit(game);
+        visit.Player.Click(button);
+        visit.Player.WaitUntilShown(window);
+
+        visit.Player.Press(KeyCode.Escape);
+        visit.Player.WaitUntilHidden(window);
+        Assert.True(visit.CanPlay);
+
+        visit.Player.Press(KeyCode.Escape);
+        visit.Player.WaitUntilShown("UILobby");
     }
 
     [Fact]
