@@ -17,7 +17,7 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
     private readonly HiddenPlace[] places = [.. root.Get("Bonus1/Content").Children.Select(place => new HiddenPlace(place))];
     private readonly Label turns = root.Get<Label>("Bonus1/TxtTurns");
     private readonly Label multiplier = root.Get<Label>("Bonus1/TxtMultiplier");
-    private readonly Label shown = root.Get<Label>("Bonus1/TxtTotalPrize");
+    private readonly RollingNumber shown = root.Get("Bonus1/TxtTotalPrize").Add<RollingNumber>();
     private readonly Node timer = root.Get("Bonus1/Timer");
     private readonly Label time = root.Get<Label>("Bonus1/Timer/TxtTime");
     private readonly Node? flyingKey = root.Find("Bonus1/ImgFlyKey");
@@ -75,6 +75,7 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
         flyingKey?.Active = false;
         banner.Active = true;
         firstMultiplier.Text = $"X{treasure.Multiplier}";
+        shown.SetTo(0);
         ShowState();
         game.Sounds.PlaySoundBonusStart();
         Play(Begin());
@@ -165,7 +166,7 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
     private void TakePrize()
     {
         var prize = treasure!.TakePrize();
-        Start(ShowPrize(opened!, prize, treasure.Multiplier));
+        Start(ShowPrize(opened!, prize, treasure.Multiplier, treasure.Shown));
         ShowState();
         GoOn();
     }
@@ -230,7 +231,6 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
     {
         turns.Text = Money.Format(treasure!.PicksLeft);
         multiplier.Text = $"X{treasure.Multiplier}";
-        shown.Text = Money.Format(treasure.Shown);
     }
 
     private void Play(IEnumerable<Wait> steps)
@@ -239,13 +239,14 @@ public sealed class TreasureView(Node root, SlotGame game, TreasureTimes times) 
         playing = Start(steps);
     }
 
-    /// <summary>Shows a prize as it was found, then multiplied.</summary>
-    private IEnumerable<Wait> ShowPrize(HiddenPlace place, long prize, int multiplier)
+    /// <summary>Shows a prize as it was found, then multiplied, and only then the new sum, which would give it away.</summary>
+    private IEnumerable<Wait> ShowPrize(HiddenPlace place, long prize, int multiplier, long sum)
     {
         yield return Wait.For(times.BeforePrize);
         place.ShowPrize(Money.Format(prize / multiplier));
         yield return Wait.For(0.25.Seconds());
         place.ShowPrize(Money.Format(prize));
+        shown.IncreaseTo(sum, 0.4.Seconds());
     }
 }
 
