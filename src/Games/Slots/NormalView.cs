@@ -73,7 +73,7 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
         if (show.Tier > WinTier.Plain)
             yield break;
 
-        MoveSpecials(show.Result, Times.AfterPlain);
+        MoveSpecials(show.Result, Times.BeforeFeature ?? Times.AfterPlain);
         yield return Wait.For(Times.AfterPlain);
         if (Times.KeepsAutoLines)
             lines.HideAllLine();

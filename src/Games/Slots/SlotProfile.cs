@@ -191,6 +191,9 @@ public sealed record ShowTimes
     public required TimeSpan AfterBig { get; init; }
     public required TimeSpan AfterSuper { get; init; }
 
+    /// <summary>How long a feature keeps the player waiting after that, if it doesn't open at once.</summary>
+    public TimeSpan? BeforeFeature { get; init; }
+
     /// <summary>All lines at once, while the game plays by itself.</summary>
     public required TimeSpan AutoLines { get; init; }
 

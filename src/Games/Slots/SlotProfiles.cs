@@ -320,6 +320,7 @@ public static class SlotProfiles
             AllLines = TimeSpan.Zero,
             EachLine = 1.Seconds(),
             AfterPlain = TimeSpan.Zero,
+            BeforeFeature = TempleBonus.Opening,
             AfterBig = 3.Seconds(),
             AfterSuper = 3.Seconds(),
             AfterJackpot = 3.Seconds(),

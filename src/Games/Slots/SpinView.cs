@@ -32,11 +32,12 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
 
     /// <summary>Lets a cell's symbol move for a moment.</summary>
     /// <param name="cell">Counted from 1, row by row from the top.</param>
-    /// <param name="time">How long, if not as usual.</param>
-    public void ShowEffectItem(int cell, TimeSpan? time = null)
+    /// <param name="least">For that long, if it isn't shorter than usual.</param>
+    public void ShowEffectItem(int cell, TimeSpan least = default)
     {
+        var usual = Times.CellWin / ShowPace;
         if (cell >= 1 && cell <= cells.Length)
-            Start(cells[cell - 1].Win(time ?? Times.CellWin / ShowPace));
+            Start(cells[cell - 1].Win(least > usual ? least : usual));
     }
 
     public void StopEffectItems()

@@ -9,7 +9,9 @@ namespace HoaDang.Games.Slots.Temple;
 /// <summary>The bonus game of the second client: thirty tombs hide what the server has decided, and chests one of five gems.</summary>
 public sealed class TempleBonus(Node root, SlotGame game) : View(root)
 {
-    private static readonly TimeSpan Opening = 2.Seconds();
+    /// <summary>From the showing of the spin until the tombs are seen.</summary>
+    public static readonly TimeSpan Opening = 2.Seconds();
+
     private static readonly TimeSpan LongestWait = 13.Seconds();
 
     private readonly Node intro = root.Get("BonusStart");
