@@ -51,6 +51,14 @@ public sealed class NotifyEventPopup(Node root, PortalContext portal) : BasePopu
         tabs!.Show(EventTab.RANK);
     }
 
+    public override void OnBack()
+    {
+        if (calendar.IsOpen)
+            calendar.Hide();
+        else
+            Hide();
+    }
+
     protected override void OnCreated()
     {
         selected = Portal.Clock.GetLocalNow().Date;

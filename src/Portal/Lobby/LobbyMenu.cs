@@ -79,6 +79,15 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
         }
     }
 
+    /// <summary>Folds the menu of further buttons; false if it isn't open.</summary>
+    public bool FoldMore()
+    {
+        var wasOpen = moreMask.Active;
+        if (wasOpen)
+            FoldMore(open: false);
+        return wasOpen;
+    }
+
     protected override void OnCreated()
     {
         var popups = () => portal.Popups; // Each screen has its own.

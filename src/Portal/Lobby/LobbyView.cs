@@ -58,9 +58,11 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
         }
     }
 
-    /// <summary>Answers the back key: asks whether to log out, closes a form, or ends the program.</summary>
+    /// <summary>Answers the back key: closes the menu or a form, asks whether to log out, or ends the program.</summary>
     public void OnBack()
     {
+        if (menu.FoldMore())
+            return;
         if (Mode == LOBBY_VIEW_TYPE.LOBBY)
             AskToLogOut();
         else if (loginForm.Node.Active || registerForm.Node.Active || forgotPassword!.Node.Active)

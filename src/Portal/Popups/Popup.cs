@@ -36,6 +36,9 @@ public abstract class Popup(Node root, Backdrop backdrop) : View(root)
 
     public virtual void Hide() => BaseHide(animated: true);
 
+    /// <summary>Answers the back key: closes what is open within the popup, or else the popup.</summary>
+    public virtual void OnBack() => Hide();
+
     protected override void OnDestroyed() => backdrop.Hide(Node);
 
     private IEnumerable<Wait> ShrinkAway()

@@ -35,7 +35,7 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
     {
         if (popups.Values.FirstOrDefault(static popup => popup.Shown) is not { } open)
             return false;
-        open.View.Hide();
+        open.View.OnBack();
         return true;
     }
 

@@ -72,6 +72,14 @@ public sealed class VipPopup(Node root, PortalContext portal) : BasePopup(root, 
         ShowPanel(VipPanel.MAIN);
     }
 
+    public override void OnBack()
+    {
+        if (gifts.Active || exchange.Active)
+            ShowPanel(VipPanel.MAIN);
+        else
+            Hide();
+    }
+
     protected override void OnCreated()
     {
         sides.Add(Side.Info, Node.Get<Toggle>("TabMain/BoxInfo/btnInfo"), Node.Get("TabMain/BoxInfo/TabInfo"));

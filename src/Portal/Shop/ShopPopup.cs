@@ -29,7 +29,16 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
     private readonly LoadingVeil loading = new(root.Get("Loading"));
     private readonly Dictionary<HubRequestCode, TimeSpan> asked = [];
 
-    private TabSendAgent Transfers => field ??= new(Node.Get("TabSendAgent"), Portal, new(Node.Get("CommandOtp"), Portal));
+    /// <summary>The lists that open beside the forms.</summary>
+    private readonly Node[] lists =
+    [
+        root.Get("TabCard/listBtnSelectNSP"), root.Get("TabCard/listBtnSelectValue"),
+        root.Get("TabCardOut/listBtnSelectNSP"), root.Get("TabCardOut/listBtnSelectValueOut"),
+    ];
+
+    private TransferWindow LastStep => field ??= new(Node.Get("CommandOtp"), Portal);
+
+    private TabSendAgent Transfers => field ??= new(Node.Get("TabSendAgent"), Portal, LastStep);
 
     /// <summary>Opens a tab. Who can't pay with a card is shown who sells coins, and then the store.</summary>
     public void Show(ShopTab tab)
@@ -66,6 +75,16 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
         Transfers.Choose(receiver);
     }
 
+    public override void OnBack()
+    {
+        if (LastStep.Node.Active)
+            LastStep.Hide();
+        else if (Array.Find(lists, static list => list.Shown) is { } open)
+            open.Active = false;
+        else
+            Hide();
+    }
+
     protected override void OnCreated()
     {
         Node.Get<Button>("btnClose").Clicked += Hide;
@@ -84,6 +103,7 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
     protected override void OnEnabled()
     {
         loading.Hide();
+        LastStep.Node.Active = false; // The shop may have been closed over it.
         LoadLists();
     }
 

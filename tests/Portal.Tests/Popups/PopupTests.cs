@@ -1,6 +1,7 @@
 using HoaDang.Desktop;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
+using HoaDang.Portal.Tests.Lobby;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
@@ -88,6 +89,26 @@ public sealed class PopupTests : IAsyncLifetime
         player.Press(KeyCode.KeypadEnter);
         player.WaitUntilHidden("ConfirmPopup");
         Assert.Equal(1, answers);
+    }
+
+    [Theory]
+    [InlineData("UILobby/HeaderContainer/MainInfo/BtnBuyCoin", "ShopPopup/TabCard/btnSelectNSP", "ShopPopup/TabCard/listBtnSelectNSP", "ShopPopup")]
+    [InlineData("ButtonEvent", "NotifyEventPopup/BoxRank/TitleRankTx2/btnCalendar", "CalendarBG", "NotifyEventPopup")]
+    [InlineData("UILobby/btnVip", "PopupVip/TabMain/BoxInfo/TabInfo/btnTakeGift", "PopupVip/TabVip", "PopupVip")]
+    public async Task TheBackKeyClosesWhatIsOpenWithinAWindowFirst(string way, string button, string inner, string window)
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        visit.Player.Click(way);
+        visit.Player.Click(button);
+        visit.Player.WaitUntilShown(inner);
+
+        visit.Player.Press(KeyCode.Escape);
+        visit.Player.WaitUntilHidden(inner);
+        visit.Player.Run(1.Seconds());
+        Assert.True(visit.Player.Find(window)!.Shown);
+        visit.Player.Press(KeyCode.Escape);
+        visit.Player.WaitUntilHidden(window);
     }
 
     [Fact]
