@@ -88,6 +88,7 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
     protected override void OnCreated()
     {
         Node.Get<Button>("btnClose").Clicked += Hide;
+        Node.Get("title").MoveToIndex(Node.Get("Loading").SiblingIndex); // Half of the sign would lie under the veil.
         _ = new TabCashCard(Node.Get("TabCard"), Portal, loading);
         _ = new TabCashOut(Node.Get("TabCardOut"), Portal, loading);
         _ = Transfers;
