@@ -56,6 +56,13 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
         Portal.Hub.Replies.On<MiniPokerJackpots>(this, all => Jackpots.Take(all.Event, all.Room1, all.Room2, all.Room3));
     }
 
+    protected override bool HidePage()
+    {
+        var isOpen = jackpot.Node.Active;
+        jackpot.Node.Active = false;
+        return isOpen;
+    }
+
     protected override void OnClosing()
     {
         base.OnClosing();
@@ -91,7 +98,7 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
 
     private IEnumerable<Wait> Run()
     {
-        jackpot.Node.Active = false;
+        jackpot.Node.Active = hand.Node.Active = prize.Node.Active = false;
         lever.Node.Scale = new(1, -1);
         cards.Trigger("spin");
         PlaySound("CardDeal");
