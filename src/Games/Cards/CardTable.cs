@@ -100,6 +100,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         foreach (var side in sides)
             side.Clear();
         DarkenNames();
+        peopleCount.Write(0);
         ready.Active = flash.Active = ownPrize.Node.Active = peoplePrize.Node.Active = false;
     }
 

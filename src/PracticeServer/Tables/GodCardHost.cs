@@ -91,8 +91,10 @@ internal sealed class GodCardHost
         Tell(ResultOf(table.Draw!));
         foreach (var result in results)
         {
+            // The client tells the sum of these prizes, so the jackpot belongs to them.
             hub.PlayerOf(result.Account)?.Send(new GodCardOwnResult(
-                [.. result.Sides.Select(side => Result(result.Account.Id, result.Account.NickName, side))], result.Account.Gold));
+                [.. result.Sides.Select(side => Result(result.Account.Id, result.Account.NickName, side) with { PrizeValue = side.Prize + side.Jackpot })],
+                result.Account.Gold));
         }
     }
 

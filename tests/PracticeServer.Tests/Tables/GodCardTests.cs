@@ -67,7 +67,7 @@ public sealed class GodCardTests : IAsyncDisposable
         var win = GodCardJackpotWins.Read(client.Get(GodCardJackpotWins.Code, GetGodCardJackpotWins.Code)).Wins[0];
         Assert.Equal((4, hands[0].GameSessionId), (win.LocationId, win.GameSessionId));
         Assert.Equal((long)((Int128)win.TotalPrizeJackpot * 1_000_000 / win.TotalBetValue), own.JackpotPrizeValue);
-        Assert.Equal(AccountBook.StartGold + 970_000 + own.JackpotPrizeValue, Gold);
+        Assert.Equal((1_970_000 + own.JackpotPrizeValue, AccountBook.StartGold - 1_000_000 + own.PrizeValue), (own.PrizeValue, Gold));
 
         var bets = GodCardRoundBets.Read(client.Get(GodCardRoundBets.Code, GetGodCardRoundBets.Code, new GetGodCardRoundBets(win.GameSessionId).Write())).Round.ResultPrize;
         Assert.InRange(win.TotalPrizeJackpot - bets.Sum(bet => bet.JackpotPrizeValue), 0, bets.Count); // What can't be shared evenly.
