@@ -40,7 +40,7 @@ internal sealed class DiceSide
         invitation = slot.Node.Get("Invitation");
         own = table.Get<Label>($"MyBet{side.Name}");
         ownPlace = own.Node.Position.X;
-        entry = table.Get<Label>($"txt{side.Name}Value");
+        entry = table.Get<Label>($"txt{side.Name}Value/Text");
         players = table.Get<Label>($"AllTotalAccountBet{side.Name}");
         total = table.Get($"AllBet{side.Name}").Add<RollingNumber>();
         edge = table.Get($"imgBoxBet{side.Name}");
@@ -67,7 +67,7 @@ internal sealed class DiceSide
     {
         set
         {
-            entry.Node.Active = edge.Active = value is not null;
+            entry.Node.Parent!.Active = edge.Active = value is not null;
             entry.Text = value ?? "";
             slot.Node.Active = value is null;
             ShowSlot(slot.Interactable);

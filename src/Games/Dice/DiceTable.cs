@@ -99,6 +99,14 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         ShowSlots();
     }
 
+    /// <summary>Closes the bet panel without a bet; false if it isn't open.</summary>
+    public bool ClosePanel()
+    {
+        var isOpen = panel.Node.Active;
+        panel.Close();
+        return isOpen;
+    }
+
     protected override void OnCreated()
     {
         var replies = portal.Hub.Replies;

@@ -34,6 +34,10 @@ internal sealed class DiceWindow(Node root, GamePortal portal, DiceProfile profi
 
     protected override Vector2 OpeningPlace => new(210, 105);
 
+    protected override Node Body => Node.Get("Game/BG/Body");
+
+    private IEnumerable<TablePage> Pages => ((TablePage?[])[trend, roundPage, help]).OfType<TablePage>();
+
     private DiceTrend Trend => trend ??= new(Build("StatisticalTaiXiu"), profile);
 
     protected override void OnCreated()
@@ -76,10 +80,18 @@ internal sealed class DiceWindow(Node root, GamePortal portal, DiceProfile profi
 
     protected override void OnResumed() => Portal.Hub.SendOperation(profile.Codes.Open);
 
+    protected override bool HidePage()
+    {
+        if (Pages.FirstOrDefault(static page => page.Node.Active) is not { } open)
+            return table.ClosePanel();
+        open.Hide();
+        return true;
+    }
+
     protected override void OnClosing()
     {
-        foreach (var page in (TablePage?[])[trend, roundPage, help])
-            page?.Hide();
+        foreach (var page in Pages)
+            page.Hide();
         if (Portal.Hub.IsConnecting)
             Portal.Hub.SendOperation(profile.Codes.Close);
     }

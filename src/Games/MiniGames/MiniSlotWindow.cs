@@ -64,6 +64,13 @@ internal sealed class MiniSlotWindow(Node root, GamePortal portal) : SpinWindow<
         Portal.Hub.Replies.On<MiniSlotJackpots>(this, ShowJackpots);
     }
 
+    protected override bool HidePage()
+    {
+        var isOpen = linePanel.Active;
+        linePanel.Active = false;
+        return isOpen;
+    }
+
     protected override void OnClosing()
     {
         base.OnClosing();

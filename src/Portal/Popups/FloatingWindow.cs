@@ -28,6 +28,9 @@ public abstract class FloatingWindow(Node root, GamePortal portal, GAME_CODE gam
     /// <summary>Where the window opens.</summary>
     protected abstract Vector2 OpeningPlace { get; }
 
+    /// <summary>What the player has to be able to reach, wherever the window was dragged.</summary>
+    protected virtual Node Body => Node;
+
     /// <summary>What a click on the game's button does.</summary>
     public void Toggle()
     {
@@ -104,6 +107,9 @@ public abstract class FloatingWindow(Node root, GamePortal portal, GAME_CODE gam
     {
     }
 
+    /// <summary>Closes for the back key what the window has opened within itself; false if there is nothing.</summary>
+    protected internal virtual bool HidePage() => false;
+
     /// <summary>The window closes: what an animation has held back is released here.</summary>
     protected virtual void OnClosing()
     {
@@ -114,11 +120,12 @@ public abstract class FloatingWindow(Node root, GamePortal portal, GAME_CODE gam
     {
         if (IsMinimised)
             return;
-        var lowest = (-Stage.CanvasSize / 2) - (Node.LowerLeft * Node.Scale);
-        var highest = lowest + Stage.CanvasSize - (Node.Size * Node.Scale);
-        var inside = Vector2.Min(Vector2.Max(Node.Position, lowest), Vector2.Max(highest, lowest));
-        if (inside != Node.Position)
-            Node.TweenPosition(inside, MoveTime).InRealTime();
+        var (body, edge) = (Body, Stage.CanvasSize / 2);
+        var lowest = Vector2.Transform(body.LowerLeft, body.ToCanvas);
+        var highest = Vector2.Transform(body.LowerLeft + body.Size, body.ToCanvas);
+        var way = Vector2.Max(-edge - lowest, Vector2.Min(edge - highest, Vector2.Zero));
+        if (way != Vector2.Zero)
+            Node.TweenPosition(Node.Position + way, MoveTime).InRealTime();
     }
 
     private void BringToFront() => portal.Windows.Sort(Node);

@@ -91,6 +91,10 @@ public sealed class FloatingWindows
         return true;
     }
 
+    /// <summary>Closes for the back key what a window has opened within itself, that of the foremost first; false if there is nothing.</summary>
+    public bool HidePage() => Panel.Children.Reverse().Any(
+        static child => child.Shown && child.Find<FloatingWindow>() is { IsMinimised: false } window && window.HidePage());
+
     /// <summary>Lets the open windows ask for what they have missed, after a sleep or a lost link.</summary>
     public void Resume()
     {

@@ -46,8 +46,12 @@ public sealed class ScreenManager
     public void OnBack()
     {
         // Messages and questions lie above the account popups.
-        if (portal.MiniGames.IsLoading || portal.MiniGames.CheckHidePopup() || portal.UI.ExistingPopups?.CheckHidePopup() == true)
+        if (portal.MiniGames.IsLoading || portal.MiniGames.CheckHidePopup() || portal.UI.ExistingPopups?.CheckHidePopup() == true
+            || portal.MiniGames.Windows.HidePage())
+        {
             return;
+        }
+
         if (screens.TryGetValue(CurrentScreen, out var actions))
             actions.Back();
     }

@@ -1,7 +1,9 @@
+using System.Numerics;
 using HoaDang.Portal.Tests.Lobby;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 using Xunit;
 
@@ -46,7 +48,7 @@ public sealed class DiceTableTests : IAsyncLifetime
         visit.Player.Click($"{Table}/DatTai");
         foreach (var key in keys.Split(' '))
             visit.Player.Click($"{(visit.Player.Find(Chips)!.Active ? Chips : Digits)}/{key}");
-        Assert.Equal(amount, visit.Player.TextOf($"{Table}/txtTaiValue"));
+        Assert.Equal(amount, visit.Player.TextOf($"{Table}/txtTaiValue/Text"));
     }
 
     [Fact]
@@ -57,6 +59,29 @@ public sealed class DiceTableTests : IAsyncLifetime
         Assert.Equal(("30.00K", "0"), (visit.Player.TextOf($"{Table}/MyBetTai"), visit.Player.TextOf($"{Table}/MyBetXiu")));
         Assert.Equal((4_970_000, 4_970_000), (account.Gold, visit.Portal.Wallet.Displayed));
         Assert.False(visit.Player.Find($"{Table}/DatXiu")!.Get<Stages.Widgets.Button>().Interactable);
+    }
+
+    [Theory]
+    [InlineData("TaiXiu/Game/Btn_Statistic", "StatisticalTaiXiu")]
+    [InlineData($"{Table}/DatTai", "DatCuoc")]
+    public void TheBackKeyClosesWhatCoversTheTable(string button, string page)
+    {
+        visit.Player.Click(button);
+        visit.Player.WaitUntilShown(page);
+        visit.Player.Press(KeyCode.Escape);
+        visit.Player.Run(0.5.Seconds());
+        Assert.Equal((false, true, false), (visit.Player.Find(page)!.Shown, visit.Player.Find(Table)!.Shown, visit.Player.Find("ConfirmPopup")?.Shown ?? false));
+    }
+
+    [Theory]
+    [InlineData(500, 500, "btnClose")]
+    [InlineData(-900, -500, "PanelSoiCau")]
+    public void TheTableComesBackFromBeyondTheEdge(int x, int y, string part)
+    {
+        visit.Player.Drag("PanelMinigame/TaiXiu", new(x, y));
+        visit.Player.Run(0.5.Seconds());
+        var place = Vector2.Abs(visit.Player.Find($"{Table}/{part}")!.CanvasPosition);
+        Assert.True(place.X < 620 && place.Y < 350, $"{place}");
     }
 
     [Fact]
