@@ -102,6 +102,17 @@ public sealed class RoomPlayTests
     }
 
     [Fact]
+    public void NoShotIsLostAtAFishThatIsOnItsWayOut()
+    {
+        var tank = new FishTank();
+        var leaving = tank.AddFish(type: 17, ago: 3, road: FishTank.Round);
+        tank.Play.ClearSpecialFish(new(17));
+        tank.Play.Bullets.Add(new(tank.Play.Me, (leaving.Position - tank.Play.Me.GunPlace) * 20, 1, "x", ShotText.NoTarget));
+        tank.Run(0.1);
+        Assert.Equal((FishStatus.REDUDANCY, 0), (leaving.Status, leaving.Hits));
+    }
+
+    [Fact]
     public void AShotGoesToTheServerAtTheGunsPaceAndHitsWhatItTouches()
     {
         var tank = new FishTank(seat: 5);

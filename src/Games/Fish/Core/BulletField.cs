@@ -83,5 +83,5 @@ public sealed class BulletField(School school)
     }
 
     private static bool Meets(in TurnedRect way, FishEntity fish) =>
-        fish.IsSolid && Vector2.DistanceSquared(way.Middle, fish.Position) < (Reach + way.Size.X) * (Reach + way.Size.X) && way.Meets(fish.Body);
+        fish.CanMove && Vector2.DistanceSquared(way.Middle, fish.Position) < (Reach + way.Size.X) * (Reach + way.Size.X) && way.Meets(fish.Body);
 }

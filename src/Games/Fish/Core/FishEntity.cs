@@ -52,8 +52,8 @@ public sealed class FishEntity(FishProperties record, int look, FishRoad road, d
 
     public bool IsGone => Status == FishStatus.DEATH;
 
-    /// <summary>Whether bullets touch it.</summary>
-    public bool IsSolid => Status is FishStatus.MOVE or FishStatus.REDUDANCY;
+    /// <summary>Whether it swims, be it only away. Bullets fly through those: nobody can catch them any more.</summary>
+    public bool Swims => Status is FishStatus.MOVE or FishStatus.REDUDANCY;
 
     public RoadPlace Place { get; private set; }
 
@@ -141,7 +141,7 @@ public sealed class FishEntity(FishProperties record, int look, FishRoad road, d
 
     internal void Shock()
     {
-        if (IsSolid)
+        if (Swims)
             Status = FishStatus.SHOCK_WARE;
     }
 

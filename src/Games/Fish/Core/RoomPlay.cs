@@ -289,7 +289,7 @@ public sealed class RoomPlay
         winner?.SetBalance(news.Balance);
         if (IsBattle && news.Score > 0) // Not every server tells it.
             Scored.Raise((news.Player, news.Score));
-        if (School.Find(news.Fish) is { IsSolid: true } fish)
+        if (School.Find(news.Fish) is { Swims: true } fish)
             Caught.Raise(new(fish.Position, fish.Type, news.Prize, winner) { Bursts = false });
     }
 
@@ -469,7 +469,7 @@ public sealed class RoomPlay
     private void Play(in AimInput input, TimeSpan game)
     {
         var due = aim.Step(input, game);
-        if (aim.IsAutoTarget && aim.IsActive && aim.IsPressing && School.At(input.Point) is { CanMove: true } fish)
+        if (aim.IsAutoTarget && aim.IsActive && aim.IsPressing && School.At(input.Point) is { } fish)
             aim.Target = fish;
         Me.Target.Value = aim.Target;
         if (due is { } mode)

@@ -117,6 +117,16 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
         }
     }
 
+    /// <summary>Removes those that are on their way out, while nobody sees them.</summary>
+    public void ClearRetired()
+    {
+        foreach (var one in fish)
+        {
+            if (one.Status == FishStatus.REDUDANCY)
+                one.Remove();
+        }
+    }
+
     public void Clear()
     {
         foreach (var one in fish)
@@ -149,7 +159,7 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
         FishEntity? found = null;
         foreach (var one in fish)
         {
-            if (one.IsSolid && (found is null || one.IsInFrontOf(found)) && one.Body.Covers(place))
+            if (one.CanMove && (found is null || one.IsInFrontOf(found)) && one.Body.Covers(place))
                 found = one;
         }
 

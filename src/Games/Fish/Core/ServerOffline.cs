@@ -90,7 +90,7 @@ public sealed class ServerOffline : IFishServer
 
     private void Hit(HitText hit)
     {
-        if (play.School.Find(hit.Fish) is not { IsSolid: true } fish || random.NextDouble() * MultipleOf(fish.Type) >= Share)
+        if (play.School.Find(hit.Fish) is not { CanMove: true } fish || random.NextDouble() * MultipleOf(fish.Type) >= Share)
             return;
         var prize = MultipleOf(fish.Type) * rules.PriceOf(hit.Gun, play.Room);
         var balance = play.Me.Balance.Value + prize;

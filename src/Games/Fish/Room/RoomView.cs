@@ -28,7 +28,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     protected override void OnCreated()
     {
         Listen();
-        var change = new BackgroundChange(Node.Get("MarkObject"), ShowBackground, () => play.IsActive = true);
+        var change = new BackgroundChange(Node.Get("MarkObject"), ChangeSea, () => play.IsActive = true);
         client.Replies.On<AllFishLeave>(this, _ =>
         {
             play.School.RetireNormalFish();
@@ -170,6 +170,12 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     {
         foreach (var name in names)
             view.Get(name).Active = false;
+    }
+
+    private void ChangeSea()
+    {
+        play.School.ClearRetired();
+        ShowBackground();
     }
 
     private void ShowBackground() =>

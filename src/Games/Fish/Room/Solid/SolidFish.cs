@@ -153,7 +153,7 @@ internal sealed class SolidFish
             deathAge = MathF.Min(deathAge + sea.Time, DeathTime);
         }
 
-        if (fish.IsSolid && (!sea.IsFrozen || way == default))
+        if (fish.Swims && (!sea.IsFrozen || way == default))
         {
             Follow(fish, kind, sea.Time);
             Swim(fish, kind, sea.Time);
