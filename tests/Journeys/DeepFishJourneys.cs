@@ -35,7 +35,7 @@ internal static class DeepFishJourneys
 
         var play = player.Portal.Stage.Root.AllBelow<FishVisit>().Single().Rooms.Play!;
         CatchPrizeFish(player, play, FishKind.GoldToad);
-        TryGuns(player);
+        TryGuns(player, FishGameProfile.Fish3D.Guns);
         UseItems(player);
         LockOnFish(player, play);
         CatchElectricFish(player, play);
@@ -53,9 +53,9 @@ internal static class DeepFishJourneys
     }
 
     /// <summary>Shoots with each gun, until the first one is there again.</summary>
-    private static void TryGuns(Player player)
+    public static void TryGuns(Player player, int guns)
     {
-        for (var gun = 1; gun <= FishGameProfile.Fish3D.Guns; gun++)
+        for (var gun = 1; gun <= guns; gun++)
         {
             player.Click(new(-60, 60), "the sea");
             player.SavePicture($"gun-{gun}");
@@ -97,7 +97,7 @@ internal static class DeepFishJourneys
         player.Picture("electric");
     }
 
-    private static void CatchPrizeFish(Player player, RoomPlay play, int kind)
+    public static void CatchPrizeFish(Player player, RoomPlay play, int kind)
     {
         var paid = false;
         play.Caught.Raised += won => paid |= won.Type == kind && won.Winner == play.Me;

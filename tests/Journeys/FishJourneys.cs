@@ -9,6 +9,7 @@ using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 using Catch = HoaDang.PracticeServers.Fish.Catch;
+using FishKind = HoaDang.Games.Fish.Core.FishKind;
 
 namespace HoaDang.Journeys;
 
@@ -21,6 +22,7 @@ internal static class FishJourneys
     [
         new("fishing", "to a fish game, coins in, a room, shots that hit, a caught fish, coins out and back", player => Fish(player, FishingGame.Flat)),
         new("fishing-deep-trip", "the same with the fish in depth, through the buttons at its purses", player => Fish(player, FishingGame.Deep)),
+        new("fishing-sea", "each gun, the jackpot fish, and a sea that changes", Hunt),
         new("fishing-account", "the windows around a fish game: profile, phone number, gift code, new password", UseAccount),
         new("fishing-mail", "a mailbox with three pages, in the other fish game; a mail is read, others deleted", ReadMail),
         new("fishing-cut", "the trial room; the hub's link breaks while bullets fly, then the fish server's", player => FishCut(player, FishingGame.Flat)),
@@ -98,6 +100,27 @@ internal static class FishJourneys
         player.Click("HistoryPopup/listButton/btnHistoryCash");
         player.WaitUntil(() => player.TextOf("HistoryPopup/tabHistoryCash/record-table/Scroller/Content/Row/Element2").Contains(game.Name, StringComparison.Ordinal), "the portal's history names the game");
         player.Picture("portal-history");
+    }
+
+    private static void Hunt(Player player)
+    {
+        var play = EnterRoom(player, "ThuyenGiay");
+        play.ChangeAuto(false);
+        DeepFishJourneys.TryGuns(player, FishGameProfile.Fish2D.Guns);
+        DeepFishJourneys.CatchPrizeFish(player, play, FishKind.Jackpot);
+        player.WaitUntilHidden("JackpotTaken");
+
+        player.Click("boxButton/Group/btnAuto");
+        player.WaitUntil(() => !play.IsActive, "the porthole closes");
+        var old = play.School.Fish.Where(static fish => fish.Type < FishKind.Jackpot).ToArray();
+        player.Wait(1.Seconds());
+        player.Picture("porthole");
+        player.WaitUntil(() => play.IsActive, "it is open again");
+        player.Picture("new-sea");
+        if (play.School.Fish.Count < 10 || old.Any(static fish => !fish.IsGone))
+            throw new DrivingException("The sea hasn't changed.");
+        LeaveByMenu(player);
+        player.WaitForText(HuntingCoins, Money.Format(Purse(player).Balance));
     }
 
     /// <summary>Energy fills up with a shot, and opens one of the chests.</summary>
