@@ -26,6 +26,8 @@ public sealed class SeaMapTests
                     var place = road.At(time);
                     var turn = Vector2.Dot(Vector2.Normalize(Flat(before.Heading)), Vector2.Normalize(Flat(place.Heading)));
                     Assert.True(turn > 0.93f, $"Fish {kind.Type} turns too sharply at {place.Position}.");
+                    if (kind.Way is not (SeaWay.Up or SeaWay.Round) && MathF.Abs(place.Position.X) < 640)
+                        Assert.True(MathF.Abs(place.Heading.Y) < MathF.Abs(place.Heading.X), $"Fish {kind.Type} swims too steeply at {place.Position}.");
                     Assert.InRange(place.Position.Z, 0, !isDeep ? 0 : kind.IsPrize ? 400 : 1_200);
                     before = place;
                 }

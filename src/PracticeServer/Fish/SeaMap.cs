@@ -19,6 +19,9 @@ public sealed class SeaMap
     /// <summary>Where a deep road rises less than this between two points, its bends would throw fish off.</summary>
     private const int Level = 8;
 
+    /// <summary>Between two points, a passing road rises or sinks no more than this: few fish like to swim steeply.</summary>
+    private const int Steepest = 130;
+
     private const int Ways = 12;
 
     /// <summary>Roads lie side by side, so many together, that a school can swim abreast.</summary>
@@ -104,9 +107,11 @@ public sealed class SeaMap
         var points = new Vector3[way == SeaWay.Up ? 4 : 5];
         for (var i = 0; i < points.Length; i++)
         {
-            points[i] = way == SeaWay.Up
-                ? new(middle + random.Next(-swing, swing + 1), -480 + (i * 320), z)
-                : new(-Beyond + (i * Beyond / 2), Math.Clamp(middle + random.Next(-swing, swing + 1), -260, 260), z);
+            var aside = middle + random.Next(-swing, swing + 1);
+            float height = Math.Clamp(aside, -260, 260);
+            if (i > 0)
+                height = Math.Clamp(height, points[i - 1].Y - Steepest, points[i - 1].Y + Steepest);
+            points[i] = way == SeaWay.Up ? new(aside, -480 + (i * 320), z) : new(-Beyond + (i * Beyond / 2), height, z);
             z = Math.Clamp(z + random.Next(-drift, drift + 1), near, far);
         }
 
