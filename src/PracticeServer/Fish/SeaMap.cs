@@ -91,14 +91,14 @@ public sealed class SeaMap
             _ => (-220, 240, 120),
         };
 
-        // The big ones keep in front of all others, or behind them.
+        // The big ones keep in front of all others, or behind them; only prize fish are nearer.
         var (near, far, drift) = way switch
         {
             _ when !isDeep => (0, 0, 0),
-            SeaWay.Low or SeaWay.Middle => (100, 600, 130),
-            SeaWay.Flat when number % 4 < 2 => (70, 220, 60),
+            SeaWay.Low or SeaWay.Middle => (160, 600, 130),
+            SeaWay.Flat when number % 4 < 2 => (160, 280, 60),
             SeaWay.Flat => (750, 1_130, 80),
-            _ => (150, 1_050, 240),
+            _ => (160, 1_050, 240),
         };
 
         // Spread evenly, but not in order.
@@ -122,7 +122,7 @@ public sealed class SeaMap
     private Vector3[] Round(int number)
     {
         const int Times = 2;
-        var (turn, straight, depth) = (140 + (number * 15), 250f, isDeep ? 150 : 0);
+        var (turn, straight, depth) = (140 + (number * 15), 250f, isDeep ? 50 : 0);
         var half = (2 * straight) + (MathF.PI * turn);
         var whole = 2 * half;
         var steps = (int)(((Times * whole) + (2 * FarBeyond)) / RoundStep);
