@@ -5,6 +5,9 @@ namespace HoaDang.Portal.Widgets;
 /// <summary>The line on which news runs across a game: one text after another, as they come.</summary>
 public sealed class NotifyInGameUI(Node root) : View(root)
 {
+    /// <summary>Where much happens, texts come faster than they cross, and those at the end of a long queue would be old.</summary>
+    private const int MostWaiting = 10;
+
     private readonly RunningLine line = new(root);
     private readonly Queue<string> waiting = [];
     private bool running;
@@ -20,7 +23,8 @@ public sealed class NotifyInGameUI(Node root) : View(root)
     /// <param name="text">With tags; what others wrote has to be escaped.</param>
     public void Show(string text)
     {
-        waiting.Enqueue(text);
+        if (waiting.Count < MostWaiting)
+            waiting.Enqueue(text);
         if (!running)
             ShowNext();
     }

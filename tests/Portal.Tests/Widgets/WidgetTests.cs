@@ -107,6 +107,11 @@ public sealed class WidgetTests
         Assert.InRange(text.Node.Position.X + text.WrittenSize.X, -line.Width / 2, 0); // Nearly all of it has been in sight.
         stage.Run(0.2.Seconds());
         Assert.False(line.Active);
+
+        for (var i = 0; i < 1000; i++)
+            news.Show($"Tin {i}");
+        stage.Run(300.Seconds());
+        Assert.False(line.Active); // Nobody reads news of hours ago.
     }
 
     [Fact]
