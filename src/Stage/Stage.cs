@@ -20,7 +20,7 @@ public sealed class Stage
     private static readonly Action<Stage>[] Phases =
     [
         static stage => stage.BeginTime(),
-        static stage => stage.FrameBegan?.Invoke(),
+        static stage => stage.Tell(stage.FrameBegan),
         static stage => stage.Keyboard.Begin(),
         static stage => stage.Pointer.Begin(),
         static stage => stage.Focus.Begin(),
@@ -33,7 +33,7 @@ public sealed class Stage
         static stage => stage.Routines.Advance(endOfFrame: true),
         static stage => stage.DestroyDying(),
         static stage => stage.Components.Tidy(),
-        static stage => stage.FrameEnding?.Invoke(),
+        static stage => stage.Tell(stage.FrameEnding),
         static stage => stage.Arrangement.Run(),
     ];
 
@@ -194,6 +194,22 @@ public sealed class Stage
     {
         foreach (var label in Root.AllBelow<Label>())
             label.ShowKey();
+    }
+
+    /// <summary>Calls each of those who listen, also after one of them has failed.</summary>
+    private void Tell(Action? listeners)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener();
+            }
+            catch (Exception error) when (Report(error, source: null))
+            {
+                // Reported; what serves the links mustn't stand still because of a sound.
+            }
+        }
     }
 
     private void BeginTime()

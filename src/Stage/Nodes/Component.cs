@@ -77,11 +77,16 @@ public abstract class Component
             Show();
         }, () => state.Changed -= Show);
 
-        void Show() => show(state.Value);
+        void Show() => Take(show, state.Value);
     }
 
     /// <summary>Takes what a signal tells, whenever this component is live.</summary>
-    protected void Hear<T>(Signal<T> signal, Action<T> hear) => Join(() => signal.Raised += hear, () => signal.Raised -= hear);
+    protected void Hear<T>(Signal<T> signal, Action<T> hear)
+    {
+        Join(() => signal.Raised += TakeNews, () => signal.Raised -= TakeNews);
+
+        void TakeNews(T news) => Take(hear, news);
+    }
 
     internal void Attach(Node to)
     {
@@ -152,6 +157,18 @@ public abstract class Component
     internal void StepFrame() => OnFrame();
 
     internal void StepFixed() => OnFixedStep();
+
+    private void Take<T>(Action<T> take, T value)
+    {
+        try
+        {
+            take(value);
+        }
+        catch (Exception error) when (Stage.Report(error, this))
+        {
+            // Reported; neither who tells it nor the others who hear it can help it.
+        }
+    }
 
     private void Join(Action join, Action leave)
     {

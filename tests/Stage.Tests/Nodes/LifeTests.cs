@@ -176,6 +176,18 @@ public sealed class LifeTests
     }
 
     [Fact]
+    public void BrokenListenerKeepsNobodyElseFromTheFrame()
+    {
+        stage.ErrorHandler = (_, _) => calls.Add("reported");
+        stage.FrameBegan += static () => throw new InvalidOperationException("broken");
+        stage.FrameBegan += () => calls.Add("served");
+
+        stage.Step();
+
+        Assert.Equal(["reported", "served"], calls);
+    }
+
+    [Fact]
     public void BrokenDrawingLeavesTheRestOfThePicture()
     {
         stage.ErrorHandler = static (_, _) => { };

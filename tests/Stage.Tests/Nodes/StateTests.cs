@@ -68,6 +68,21 @@ public sealed class StateTests
         Assert.Equal(1, follower.TimesEnabled);
     }
 
+    [Fact]
+    public void ABrokenFollowerIsNobodyElsesTrouble()
+    {
+        var errors = new List<Exception>();
+        stage.ErrorHandler = (error, _) => errors.Add(error);
+        stage.Root.Add(new Follower(this) { Shown = static _ => throw new InvalidOperationException("broken") });
+        stage.Root.Add(new Follower(this));
+
+        state.Value = 2;
+        signal.Raise(30);
+
+        Assert.Equal([1, 1, 2, 2, 30, 30], seen);
+        Assert.Equal(2, errors.Count);
+    }
+
     private sealed class Follower(StateTests test) : Component
     {
         public Action<int>? Shown { get; init; }
