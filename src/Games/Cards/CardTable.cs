@@ -35,6 +35,9 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     /// <summary>From this second on, the players wait for the next round.</summary>
     private const int NextRoundIsNear = 15;
 
+    /// <summary>For how many seconds before the last one the clock can be heard.</summary>
+    private const int Ticks = 3;
+
     private static readonly TimeSpan ReadyTime = 2.Seconds();
     private static readonly TimeSpan MessageTime = 4.Seconds();
     private static readonly TimeSpan DealTime = 1.Seconds();
@@ -69,6 +72,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
     private long round;
     private RoundTime time;
+    private int shownSeconds;
     private bool knowsTotals;
 
     // The round whose cards are on the table, and whether the player has seen all of them.
@@ -134,9 +138,17 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
     protected override void OnFrame()
     {
+        if (time.Status != RoundStatus.BETTING && (time.Status != RoundStatus.RACING || SecondsLeft > LeastShow || dealt == round))
+            return;
+
         // The last second before the change reads 0.
-        if (time.Status == RoundStatus.BETTING || (time.Status == RoundStatus.RACING && SecondsLeft <= LeastShow && dealt != round))
-            seconds.Write(Math.Max(0, SecondsLeft - 1));
+        var left = Math.Max(0, SecondsLeft - 1);
+        if (left == shownSeconds)
+            return;
+        shownSeconds = left;
+        seconds.Write(left);
+        if (time.Status == RoundStatus.BETTING && left is > 0 and <= Ticks)
+            PlaySound("CountdownTick");
     }
 
     private static Sprite[] ChipPictures(Node root) =>
@@ -168,6 +180,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
         phase.Node.Active = true;
         seconds.Text = "";
+        shownSeconds = -1;
         chips.IsOpen = !isOver;
         if (isOver)
         {
