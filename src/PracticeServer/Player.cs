@@ -70,7 +70,7 @@ public sealed class Player(Account account, HubSession session)
     /// <summary>Gives play coins to a player who can hardly bet any more.</summary>
     internal bool RefillIfPoor()
     {
-        if (account.Gold + account.Stock >= AccountBook.PoorGold || !session.CanStore(account))
+        if (account.Gold + account.Stock + account.InPlay >= AccountBook.PoorGold || !session.CanStore(account))
             return false;
         Pay(GAME_CODE.NONE, TRANSACTION_TYPE.ADD_FROM_CMS, AccountBook.StartGold - account.Gold);
         return true;

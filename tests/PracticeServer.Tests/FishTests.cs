@@ -139,6 +139,11 @@ public abstract class FishTests : IAsyncDisposable
         Assert.Equal(0, hunter.Take<HuntingCoinsSold>().Balance);
         Assert.Equal(gold + hunt, Account.Gold);
         Assert.Equal(2, Purse.Exchanges.Count);
+
+        // Who hunts with all he has isn't poor.
+        hunter.Ask(new BuyHuntingCoins(Account.Gold));
+        portal.Ask(HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE);
+        Assert.Equal(0, Account.Gold);
     }
 
     [Fact]

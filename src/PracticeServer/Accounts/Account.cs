@@ -86,6 +86,10 @@ public sealed class Account
     [JsonInclude]
     internal Dictionary<string, object> Games { get; private set; } = [];
 
+    /// <summary>The player's coins that lie in games.</summary>
+    [JsonIgnore]
+    internal long InPlay => Games.Values.OfType<IHoldsCoins>().Sum(static record => record.Coins);
+
     /// <summary>Coins that this player has sent and that haven't arrived yet.</summary>
     [JsonInclude]
     public List<CoinParcel> Outbox { get; private set; } = [];

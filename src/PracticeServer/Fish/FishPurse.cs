@@ -7,12 +7,14 @@ using HoaDang.Protocol.Fish;
 namespace HoaDang.PracticeServers.Fish;
 
 /// <summary>What a fish game keeps of a player; stored with the account.</summary>
-public sealed class FishPurse : ICheckedRecord
+public sealed class FishPurse : ICheckedRecord, IHoldsCoins
 {
+    /// <summary>From the house, so that everybody can try.</summary>
+    private const long Gift = 200_000;
+
     private const int LongestHistory = 100;
 
-    /// <summary>A gift of the house, so that everybody can try.</summary>
-    public long Balance { get; set; } = 200_000;
+    public long Balance { get; set; } = Gift;
 
     /// <summary>The prizes of electric fish that still strike others.</summary>
     public long Owed { get; set; }
@@ -72,6 +74,8 @@ public sealed class FishPurse : ICheckedRecord
 
     /// <summary>Coins that came and went, newest first.</summary>
     public List<BillingLogModel> Exchanges { get; set; } = [];
+
+    long IHoldsCoins.Coins => Math.Max(0, Balance + Owed - Gift);
 
     public void Check()
     {

@@ -50,6 +50,8 @@ public sealed class FishServer : ILinkServer, IHubService
         AddLobby();
         AddRoom();
         Register(hub.Requests);
+        foreach (var account in hub.Accounts.Keeping(rules.PurseName))
+            _ = account.Peek<FishPurse>(rules.PurseName); // Until somebody reads them, their coins don't count.
     }
 
     internal Hub Hub { get; }

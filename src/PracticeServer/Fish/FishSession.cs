@@ -35,6 +35,9 @@ internal sealed class FishSession(FishServer server, ILinkClient client) : ILink
         {
             Send(new FishServerMessage(server.Hub.Translate(Texts.ServerFault), ConfirmAction.HIDE_LOADING));
         }
+
+        if (Account is not null)
+            server.Hub.PlayerOf(Account)?.HelpIfPoor();
     });
 
     public void Closed() => server.Hub.Run(() => server.Forget(this));

@@ -1,3 +1,4 @@
+using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
 using HoaDang.Protocol.MiniGames;
 using HoaDang.Protocol.Records;
@@ -167,9 +168,11 @@ internal sealed class HiLoService(Hub hub) : IHubService
     })]));
 
     /// <summary>What is stored of a player.</summary>
-    private sealed class Seat
+    private sealed class Seat : IHoldsCoins
     {
         public HiLoGame? Game { get; set; }
+
+        long IHoldsCoins.Coins => Game?.Prize ?? 0;
     }
 
     /// <summary>How long a player may think; the time begins anew with each connection.</summary>

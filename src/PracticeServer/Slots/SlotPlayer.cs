@@ -6,7 +6,7 @@ using HoaDang.Protocol.Records;
 namespace HoaDang.PracticeServers.Slots;
 
 /// <summary>What one slot game remembers of a player, also when the connection is gone.</summary>
-public sealed class SlotPlayer : ICheckedRecord
+public sealed class SlotPlayer : ICheckedRecord, IHoldsCoins
 {
     private const int Rooms = 3;
     private const long MostSaved = 1_000_000_000_000_000;
@@ -24,6 +24,8 @@ public sealed class SlotPlayer : ICheckedRecord
 
     /// <summary>The last spins, newest first.</summary>
     public List<LogGameSlotDetail> History { get; set; } = [];
+
+    long IHoldsCoins.Coins => Bonus is { IsPaid: false } owed ? owed.Total : 0;
 
     public void Check()
     {

@@ -184,8 +184,13 @@ internal sealed class Table
         round = new(id, began, hub.Random.Next());
         bets.Clear();
         bets.AddRange(TableCrowd.Bets(Rules, round));
-        if (NextChange > Now)
-            Opened?.Invoke();
+        if (NextChange <= Now)
+            return;
+        Opened?.Invoke();
+
+        // They have seen now what became of their last coins.
+        foreach (var player in hub.Players)
+            player.HelpIfPoor();
     }
 
     private void Close()

@@ -1,13 +1,17 @@
+using HoaDang.PracticeServers.Accounts;
+
 namespace HoaDang.PracticeServers.Tables;
 
 /// <summary>What a table keeps of one player, stored with the balance that paid for it.</summary>
-internal sealed class TablePlayer
+internal sealed class TablePlayer : IHoldsCoins
 {
     /// <summary>The round that the open bets belong to.</summary>
     public long Round { get; set; }
 
     /// <summary>Bets that are still to be paid.</summary>
     public List<TableBet> Open { get; set; } = [];
+
+    long IHoldsCoins.Coins => Open.Sum(static bet => bet.Amount);
 
     /// <summary>How many rounds the player has won in a row; below 0, how many were lost.</summary>
     public int Streak { get; set; }

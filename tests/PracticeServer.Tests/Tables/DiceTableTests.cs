@@ -75,6 +75,18 @@ public sealed class DiceTableTests : IAsyncDisposable
     }
 
     [Fact]
+    public void WhoBetsTheLastCoinsIsHelpedWhenTheyAreLost()
+    {
+        WaitForBets(client);
+        Bet(client, Big, Start);
+        Assert.Equal(0, Account.Gold);
+        Throw(Sum8);
+        Assert.Equal(DiceOwnResult.Read(client.Take(codes.OwnResult)).Balance, Account.Gold);
+        clock.Advance(20.Seconds());
+        Assert.Equal(Start, Account.Gold);
+    }
+
+    [Fact]
     public void BothPairsOfTheSecondTablePayByThemselves()
     {
         codes = DiceCodes.TaiXiu2;
