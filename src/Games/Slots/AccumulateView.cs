@@ -99,6 +99,7 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
         reward.Active = true;
         rewardSum.Text = Money.Format(Share(record.Revenue * record.AccumulateRate, record));
         rewardNote.Text = $"({Money.Format(Share(record.Revenue, record))} x {record.AccumulateRate})";
+        game.Sounds.PlaySoundMoneyIncrease();
         yield return Wait.For(game.Profile.Show.MeterReward);
         reward.Active = false;
         Node.MoveToIndex(place);

@@ -50,6 +50,7 @@ public static class SlotProfiles
             CountUp = 2.Seconds(),
             FreeCountdown = 5,
             FreeResult = 3.Seconds(),
+            MeterArrival = 0.55.Seconds(),
         },
         LineColours =
         [
@@ -89,7 +90,7 @@ public static class SlotProfiles
             HubServerCode.MSG_SERVER_COWBOY_2_PLAY_X2),
         Sound = Cowboy.Sound with { MusicLevel = 1 },
         Reels = Cowboy.Reels with { CellWin = 1.Seconds() },
-        Show = Cowboy.Show with { EachLine = 1.Seconds(), MeterReward = 3.5.Seconds() },
+        Show = Cowboy.Show with { EachLine = 1.Seconds(), MeterArrival = 0.9.Seconds(), MeterReward = 3.5.Seconds() },
         RemembersRoom = true,
     };
 
