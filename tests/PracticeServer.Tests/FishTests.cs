@@ -334,6 +334,20 @@ public abstract class FishTests : IAsyncDisposable
     }
 
     [Fact]
+    public void TheHouseTakesTheSeatOfWhoLeavesOthersBehind()
+    {
+        Join();
+        var other = Enter("device-two").Hunter;
+        other.Ask(new JoinFishRoom(FishRoomType.ROOM_TYPE_1));
+        hunter.Clear();
+        other.Ask(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
+        clock.Advance(TimeSpan.FromSeconds(2));
+        Assert.Equal(hunter.Take<FishPlayerLeft>().Player.SittingId, hunter.Take<FishPlayerCame>().Player.SittingId);
+        hunter.Ask(FishRequestCode.MST_CLIENT_UPDATE_ROOM_INFO);
+        Assert.Equal(4, hunter.Take<FishRoomState>().Players.Count);
+    }
+
+    [Fact]
     public void ARoomStandsStillWhenItsPlayersHaveLeft()
     {
         Join();

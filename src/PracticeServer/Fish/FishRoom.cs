@@ -365,6 +365,12 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         SeaFish[] came = [.. change.Came, .. LetPreparedFishCome()];
         if (came.Length > 0)
             Tell(new FishCame([.. came.Select(fish => Sea.Describe(fish, Now))]));
+        if (Battle is null && seats.Count < SeatMirror.Seats.Count)
+        {
+            seats.Add(House.Sit(FreeSeat()));
+            Tell(new FishPlayerCame(seats[^1].Describe()));
+        }
+
         foreach (var seat in seats.Where(static seat => seat.Session is null).ToArray())
             House.Shoot(seat);
         server.Hub.After(change.IsWave ? Curtain : Step, Live);
