@@ -13,7 +13,8 @@ public sealed class LobbyModel
         Jackpots = new(portal);
         News = new(portal.Clock);
         Pictures = new(portal.Web);
-        portal.Hub.Replies.On((NewsList news) => News.Add(news.News));
+        // In a game it would pile up, and be old when the player comes back.
+        portal.Hub.Replies.On((NewsList news) => News.Add(news.News), when: () => Login.IsInPortal);
     }
 
     public LoginFlow Login { get; }

@@ -21,10 +21,13 @@ public sealed class LoginFlow
         this.portal = portal;
         Remembered = new(portal.Prefs);
         portal.Hub.Replies.On<LoggedIn>(TakeLogin);
-        portal.Hub.Replies.On(HubServerCode.MSG_SERVER_NICK_NAME_REQUIRED, _ => AskForNickName(), InPortal);
+        portal.Hub.Replies.On(HubServerCode.MSG_SERVER_NICK_NAME_REQUIRED, _ => AskForNickName(), () => IsInPortal);
     }
 
     public RememberedLogin Remembered { get; }
+
+    /// <summary>Whether the player has the lobby or the login before him, and no game.</summary>
+    public bool IsInPortal => portal.Screens.CurrentScreen is SCREEN_TYPE.LOBBY or SCREEN_TYPE.LOGIN;
 
     /// <summary>
     /// Does something that needs the hub and its word on what is open; connects and asks first if need be. What the player
@@ -112,8 +115,6 @@ public sealed class LoginFlow
         portal.Popups.ShowSetNamePopup();
     }
 
-    private bool InPortal() => portal.Screens.CurrentScreen is SCREEN_TYPE.LOBBY or SCREEN_TYPE.LOGIN;
-
     /// <summary>The server has let the player in, also after a lost connection.</summary>
     private void TakeLogin(LoggedIn news)
     {
@@ -129,7 +130,7 @@ public sealed class LoginFlow
         if (portal.Screens.Game is { } game && portal.ForGames.HasScreen(game))
             game.OnLoggedIn();
         portal.MiniGames.Windows.Resume();
-        if (!InPortal())
+        if (!IsInPortal)
             return;
 
         portal.MiniGames.HideLoading();

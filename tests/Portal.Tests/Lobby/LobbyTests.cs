@@ -55,6 +55,22 @@ public sealed class LobbyTests
     }
 
     [Fact]
+    public async Task NewsDoesNotPileUpWhileThePlayerIsInAGame()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        visit.Player.Click("btnPlayRoom3");
+        visit.Player.WaitUntil(() => visit.Portal.Screens.CurrentScreen == SCREEN_TYPE.INGAME_SLOT, "the game is open");
+        var news = visit.Portal.Lobby.News;
+        news.Clear();
+
+        visit.Server.Hub.Run(() => visit.Server.Hub.Broadcast(new NewsList([new() { Message = "old" }])));
+        visit.Player.Run(1.Seconds());
+
+        Assert.Null(news.Begin());
+    }
+
+    [Fact]
     public async Task NoButtonLeadsNowhere()
     {
         await using var visit = new LobbyVisit();
