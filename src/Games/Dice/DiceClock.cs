@@ -14,19 +14,19 @@ internal sealed class DiceClock(Node root, DiceProfile profile) : View(root)
     private readonly Image lateLight = root.Get<Image>("LateLight");
     private readonly Color lateColor = Color.Parse(profile.LateColor);
     private RoundTime time;
-    private TimeSpan longest;
+    private TimeSpan whole;
     private int shown = -1;
 
     /// <summary>Another second has begun.</summary>
     public event Action<int>? Ticked;
 
     /// <summary>Counts the seconds of a round's bets.</summary>
-    /// <param name="isNew">Whether the ring is full now; a round that is under way keeps its longest time.</param>
-    public void Run(RoundTime now, bool isNew)
+    /// <param name="usual">How long they usually last: then the ring is full.</param>
+    public void Run(RoundTime now, TimeSpan usual)
     {
         time = now;
         var left = now.End - Clock.Now;
-        longest = isNew || left > longest ? left : longest;
+        whole = left > usual ? left : usual;
         shown = -1;
         Node.Active = true;
         Show();
@@ -37,7 +37,7 @@ internal sealed class DiceClock(Node root, DiceProfile profile) : View(root)
     private void Show()
     {
         var left = time.End - Clock.Now;
-        light.Amount = lateLight.Amount = longest > TimeSpan.Zero ? (float)Math.Clamp(left / longest, 0, 1) : 0;
+        light.Amount = lateLight.Amount = whole > TimeSpan.Zero ? (float)Math.Clamp(left / whole, 0, 1) : 0;
         var seconds = time.SecondsLeft(Clock.Now);
         if (seconds == shown)
             return;

@@ -166,13 +166,12 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     private void TakeSession(DiceSession session)
     {
         var isNew = session.Status == RoundStatus.BETTING && (time.Status != RoundStatus.BETTING || session.Seconds >= LeastNewRound);
-        var isSame = session.Round == round;
         (round, time) = (session.Round, RoundTime.Of(session.Status, session.Seconds, Clock.Now));
         number.Text = $"#{round}";
         if (isNew)
             Clear();
         if (time.Status == RoundStatus.BETTING)
-            clock.Run(time, isNew: !isSame);
+            clock.Run(time, portal.Config.TaiXiuConfigTime.BET_PERIOD.Seconds());
         ShowSlots();
     }
 
