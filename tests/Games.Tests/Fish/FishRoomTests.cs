@@ -35,7 +35,7 @@ public sealed class FishRoomTests : IAsyncLifetime
         Assert.Equal(5, sums.Length);
         foreach (var (place, reach) in sums)
         {
-            Assert.True(Vector2.Abs(place) + reach is { X: <= 640, Y: <= 360 + 2 });
+            Assert.True(Vector2.Abs(place) + reach is { X: <= 640, Y: <= 260 });
             Assert.Single(sums, other => Vector2.Abs(other.Position - place) is var far && far.X < 2 * reach.X && far.Y < (2 * reach.Y) - 2);
         }
     }

@@ -16,6 +16,9 @@ public sealed class ScoreView(ObjectPool pool, FishGameProfile profile) : Compon
     /// <summary>So many sums are read one over the other; more of them may cover each other.</summary>
     private const int MostInColumn = 12;
 
+    /// <summary>So far from the upper and lower edge, guns would cover it.</summary>
+    private const float GunHeight = 130;
+
     private float age;
 
     /// <summary>Half of what it takes up when it is largest.</summary>
@@ -45,7 +48,7 @@ public sealed class ScoreView(ObjectPool pool, FishGameProfile profile) : Compon
     /// <summary>The nearest place above or below its fish that is in sight, and where no other sum is.</summary>
     private Vector2 FindPlace()
     {
-        var edge = (Stage.CanvasSize / 2) - reach;
+        var edge = (Stage.CanvasSize / 2) - new Vector2(0, GunHeight) - reach;
         var start = Vector2.Clamp(Node.Position, -edge, edge);
         for (var i = 0; i < MostInColumn; i++)
         {
