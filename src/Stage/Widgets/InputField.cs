@@ -257,7 +257,9 @@ public sealed class InputField : Control, IFocusable, IDraggable
                     editing.RemoveSelection();
                 break;
             case KeyCode.V:
-                editing.Write(Stage.Clipboard.Text);
+                // A code that was copied from a message often brings a blank along.
+                var pasted = Stage.Clipboard.Text;
+                editing.Write(editing.Selected.Length == Text.Length ? pasted.Trim() : pasted);
                 break;
             default:
                 editing.Strike(stroke.Key, stroke.Shift, word: Kind != InputKind.Password);
