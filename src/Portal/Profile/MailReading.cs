@@ -13,7 +13,8 @@ public sealed class MailReading(Node root) : View(root)
         Node.Get<Label>("Header").Text = mail.MailHeader;
         Node.Get<Label>("username").Text = mail.SenderNickname;
         Node.Get<Label>("datetime").Text = TextFormat.FormatFullDateTime(mail.SendTime);
-        Node.Get<Label>("Content").Text = mail.MailContent;
+        Node.Get<Label>("Content/page/Content").Text = mail.MailContent;
+        Node.Get<ScrollView>("Content/page").Position = 0;
         Node.Active = true;
     }
 }
