@@ -30,6 +30,14 @@ public sealed class ProfilePopup(Node root, PortalContext portal) : BasePopup(ro
         tabs.Show(tab);
     }
 
+    public override void OnBack()
+    {
+        if (mail.IsReading)
+            mail.Show();
+        else
+            Hide();
+    }
+
     protected override void OnCreated()
     {
         tabs.Add(ProfileTab.INFO, Node.Get<Toggle>("listButton/btnProfile"), Node.Get("TabProfile"));

@@ -20,6 +20,8 @@ public sealed class TabMail(Node root, PortalContext portal, Node list, string b
     private RecordList<MailObject>? mails;
     private long opened;
 
+    public bool IsReading => reading.Node.Shown;
+
     /// <summary>Shows the list, whatever was read last.</summary>
     public void Show()
     {

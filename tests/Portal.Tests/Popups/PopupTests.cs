@@ -95,6 +95,7 @@ public sealed class PopupTests : IAsyncLifetime
     [InlineData("UILobby/HeaderContainer/MainInfo/BtnBuyCoin", "ShopPopup/TabCard/btnSelectNSP", "ShopPopup/TabCard/listBtnSelectNSP", "ShopPopup")]
     [InlineData("ButtonEvent", "NotifyEventPopup/BoxRank/TitleRankTx2/btnCalendar", "CalendarBG", "NotifyEventPopup")]
     [InlineData("UILobby/btnVip", "PopupVip/TabMain/BoxInfo/TabInfo/btnTakeGift", "PopupVip/TabVip", "PopupVip")]
+    [InlineData("UILobby/btnMail", "ProfileLobby/tabMail/Box/Scroller/Content/HistoryMailRow/btnShow", "ProfileLobby/tabMail/ContentMail", "ProfileLobby")]
     public async Task TheBackKeyClosesWhatIsOpenWithinAWindowFirst(string way, string button, string inner, string window)
     {
         await using var visit = new LobbyVisit();
