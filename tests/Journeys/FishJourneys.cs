@@ -110,8 +110,11 @@ internal static class FishJourneys
         DeepFishJourneys.CatchPrizeFish(player, play, FishKind.Jackpot);
         player.WaitUntilHidden("JackpotTaken");
 
-        player.Click("boxButton/Group/btnAuto");
-        player.WaitUntil(() => !play.IsActive, "the porthole closes");
+        player.WaitUntil(() =>
+        {
+            play.Stay(); // Shots could finish a quest, whose window would stand in the way.
+            return !play.IsActive;
+        }, "the porthole closes");
         var old = play.School.Fish.Where(static fish => fish.Type < FishKind.Jackpot).ToArray();
         player.Wait(1.Seconds());
         player.Picture("porthole");
