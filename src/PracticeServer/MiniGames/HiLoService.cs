@@ -1,4 +1,3 @@
-using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
 using HoaDang.Protocol.MiniGames;
 using HoaDang.Protocol.Records;
@@ -168,11 +167,9 @@ internal sealed class HiLoService(Hub hub) : IHubService
     })]));
 
     /// <summary>What is stored of a player.</summary>
-    private sealed class Seat : IHoldsCoins
+    private sealed class Seat
     {
         public HiLoGame? Game { get; set; }
-
-        long IHoldsCoins.Coins => Game?.Prize ?? 0;
     }
 
     /// <summary>How long a player may think; the time begins anew with each connection.</summary>
