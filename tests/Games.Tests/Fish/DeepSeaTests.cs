@@ -2,6 +2,7 @@ using System.Numerics;
 using HoaDang.Desktop;
 using HoaDang.Games.Fish.Core;
 using HoaDang.Games.Fish.Room.Solid;
+using HoaDang.PracticeServers.Fish;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Stages;
@@ -9,6 +10,7 @@ using HoaDang.Stages.Packages;
 using HoaDang.Stages.Space;
 using HoaDang.Stages.Timing;
 using Xunit;
+using FishKind = HoaDang.Games.Fish.Core.FishKind;
 
 namespace HoaDang.Games.Tests.Fish;
 
@@ -21,7 +23,7 @@ public sealed class DeepSeaTests
     private const int Up = 1_003;
 
     private readonly ManualClock clock = new();
-    private readonly School school = new(
+    private School school = new(
         FishGameProfile.Fish3D,
         SeaRoads.Read(SeaRoads.Write(
             [
@@ -84,16 +86,33 @@ public sealed class DeepSeaTests
     {
         var (stage, space, kinds) = await ShowSchool();
         Add(11, Up);
+        foreach (var (before, body) in Film(stage, space, kinds.Find(11)!, 100))
+            Assert.InRange(MathF.Abs(Quaternion.Dot(before.Rotation, body.Rotation)), MathF.Cos(0.04f), 1.001f);
+    }
+
+    [Fact]
+    public async Task ALongBodyKeepsItsBendWhileItTurnsRound()
+    {
+        school = new(FishGameProfile.Fish3D, SeaMap.Deep.Roads, FishRoomType.ROOM_TYPE_1, Vector2.One);
+        var (stage, space, kinds) = await ShowSchool();
+        Add(FishKind.Jackpot, 1_001, speed: 7);
+        var dragon = kinds.Find(FishKind.Jackpot)!;
+        foreach (var (before, body) in Film(stage, space, dragon, 3_500))
+            Assert.InRange(Vector2.Distance(before.Bend, body.Bend) * dragon.Length, 0, 0.2f);
+    }
+
+    /// <summary>The body of a fish before and after each of so many frames.</summary>
+    private IEnumerable<((Quaternion Rotation, Vector2 Bend) Before, Model Body)> Film(Stage stage, SpaceView space, SolidKind kind, int frames)
+    {
         stage.Step();
-        var body = space.Models.Single(model => model.Shown && model.Material == kinds.Find(11)!.Skin);
-        var frame = 0.02.Seconds();
-        for (var i = 0; i < 100; i++)
+        var body = space.Models.Single(model => model.Shown && model.Material == kind.Skin);
+        for (var i = 0; i < frames; i++)
         {
-            var before = body.Rotation;
-            clock.Advance(frame);
+            var before = (body.Rotation, body.Bend);
+            clock.Advance(0.02.Seconds());
             school.Step(Now);
             stage.Step();
-            Assert.InRange(MathF.Abs(Quaternion.Dot(before, body.Rotation)), MathF.Cos(0.04f), 1.001f);
+            yield return (before, body);
         }
     }
 
@@ -110,10 +129,10 @@ public sealed class DeepSeaTests
     }
 
     /// <summary>Adds a fish that is in the middle now.</summary>
-    private FishEntity Add(int type, int road)
+    private FishEntity Add(int type, int road, int speed = 1)
     {
         var id = school.Fish.Count + 1;
-        school.Add(new() { FishId = id, FishType = type, CreateTime = FishTime.Write(clock.GetUtcNow().UtcDateTime.AddSeconds(-4)), PathId = road, FishSpeed = 1 });
+        school.Add(new() { FishId = id, FishType = type, CreateTime = FishTime.Write(clock.GetUtcNow().UtcDateTime.AddSeconds(-4)), PathId = road, FishSpeed = speed });
         school.Step(Now);
         return school.Find(id)!;
     }

@@ -190,7 +190,10 @@ internal sealed class SolidFish
         // Where the stretches of a road meet, its direction may leap. A body turns bit by bit.
         var share = way == default ? 1 : 1 - MathF.Exp(-Agility * time);
         way = Vector3.Clamp(Vector3.Lerp(way, (front + rear) / (front.Length() + rear.Length()), share), -Vector3.One, Vector3.One);
-        turn = float.Lerp(turn, Turn(tail.Heading, head.Heading), share);
+
+        // In two parts: a long body may turn by more than half a circle.
+        var bend = Turn(tail.Heading, shown.Place.Heading) + Turn(shown.Place.Heading, head.Heading);
+        turn = float.Lerp(turn, Math.Clamp(bend, -1.5f, 1.5f), share);
     }
 
     private void Swim(FishEntity shown, SolidKind like, float time)
@@ -276,5 +279,5 @@ internal sealed class SolidFish
 
     /// <summary>The angle between two headings as they are seen, in radians against the clock.</summary>
     private static float Turn(Vector3 from, Vector3 to) =>
-        Math.Clamp(MathF.Atan2((from.X * to.Y) - (from.Y * to.X), (from.X * to.X) + (from.Y * to.Y)), -1.5f, 1.5f);
+        MathF.Atan2((from.X * to.Y) - (from.Y * to.X), (from.X * to.X) + (from.Y * to.Y));
 }
