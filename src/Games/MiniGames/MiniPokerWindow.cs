@@ -66,6 +66,7 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
     protected override void OnClosing()
     {
         base.OnClosing();
+        result.Stop(); // Else its words would come when the window opens again.
         jackpot.Node.Active = hand.Node.Active = prize.Node.Active = false;
     }
 

@@ -45,6 +45,7 @@ public abstract class FloatingWindow(Node root, GamePortal portal, GAME_CODE gam
         if (IsMinimised)
         {
             IsMinimised = false;
+            portal.Windows.Uncover(Node);
             MoveTo(place, RestoredScale);
         }
         else if (!Node.Active)

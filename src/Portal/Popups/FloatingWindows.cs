@@ -124,6 +124,13 @@ public sealed class FloatingWindows
         front.MoveToLast();
     }
 
+    /// <summary>Puts a window that comes back in front of those that stand in its place now, but not of the button that it comes from.</summary>
+    internal void Uncover(Node window)
+    {
+        window.MoveToLast();
+        portal.MiniGames.ButtonMiniGame.Node.MoveToLast();
+    }
+
     /// <summary>Hangs the windows under a screen's popups, or keeps them at home while scenes change.</summary>
     public void MoveTo(Node? parent)
     {

@@ -51,6 +51,7 @@ public sealed class FloatingWindowTests : IAsyncLifetime
         Windows.Toggle(GAME_CODE.KING_SLOT);
         player.Run(1.Seconds());
         Assert.Equal((false, place, 1), (Poker.IsMinimised, Poker.Node.Position, Poker.TimesOpened));
+        Assert.True(Poker.Node.SiblingIndex > Windows.Existing(GAME_CODE.FARM)!.Node.SiblingIndex);
         Windows.Toggle(GAME_CODE.KING_SLOT);
         Assert.False(Poker.Node.Shown);
     }
