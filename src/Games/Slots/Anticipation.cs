@@ -19,6 +19,9 @@ public static class Anticipation
         return null;
     }
 
+    /// <summary>Enough of a special symbol have come.</summary>
+    public static bool Wins(IReadOnlyList<int> symbols, int special) => symbols.Count(symbol => symbol == special) >= FewestToWin;
+
     /// <summary>How many special symbols of a kind stand after this reel, counted from 1; 0 if it brings none, or too late to win.</summary>
     public static int Step(IReadOnlyList<int> symbols, int special, int reel)
     {

@@ -132,14 +132,10 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
             reels[reel - 1].Stop();
             GreetSpecials(layout, reel);
             if (reel >= from && reel < Reels)
-            {
                 TurnOnColumnEffect(reel + 1);
-                MoveLanded(layout, awaited.Where(found => found.Reel <= reel).Select(found => found.Symbol), reel);
-            }
             else
-            {
                 TurnOffColumnEffect();
-            }
+            MoveLanded(layout, awaited.Where(found => found.Reel <= reel).Select(found => found.Symbol), reel);
 
             yield return Wait.For(reel >= from ? Times.AwaitedStopGap : Times.StopGap);
         }
@@ -158,7 +154,7 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
 
     private void MoveLanded(IReadOnlyList<int> layout, IEnumerable<int> awaited, int lastReel)
     {
-        var kinds = awaited.ToList();
+        var kinds = awaited.Where(kind => lastReel < Reels || Anticipation.Wins(layout, kind)).ToList();
         for (var cell = 0; cell < cells.Length; cell++)
         {
             if (cell % Reels < lastReel && kinds.Contains(layout[cell]))
