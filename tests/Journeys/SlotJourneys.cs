@@ -43,7 +43,7 @@ internal static class SlotJourneys
         player.CheckMoney();
 
         Play(player, PreparedSpin.Win);
-        player.Wait(2.Seconds());
+        player.Wait(3.2.Seconds());
         player.Picture("win");
         WaitUntilFree(player);
         player.CheckMoney();
