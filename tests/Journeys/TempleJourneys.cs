@@ -1,6 +1,5 @@
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Stages.Driving;
-using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Journeys;
@@ -47,7 +46,7 @@ internal static class TempleJourneys
         player.Click($"{Rooms}/ButtonRoom2");
         player.WaitUntilHidden(Rooms);
         player.Picture("earth");
-        player.Press(KeyCode.Escape);
+        player.Click("Header/BtnRoom");
         player.Click($"{Rooms}/ButtonRoom3");
         player.WaitUntilHidden(Rooms);
         player.Picture("sky");

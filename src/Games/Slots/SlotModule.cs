@@ -12,8 +12,8 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
 {
     private static readonly TimeSpan BeforeGame = 0.1.Seconds();
 
-    /// <summary>The buttons that close a window, say no, or lead back to the choice of room.</summary>
-    private static readonly string[] WaysBack = ["BtnClose", "btnClose", "BtnBack", "BtnNo", "BtnRoom"];
+    /// <summary>The buttons that close a window, or say no.</summary>
+    private static readonly string[] WaysBack = ["BtnClose", "btnClose", "BtnBack", "BtnNo"];
 
     private Func<Node, View>? make;
     private SlotGame? game;
