@@ -21,6 +21,7 @@ public sealed class Preferences : IPreferenceStore, IDisposable
     {
         this.path = path;
         values = Read();
+        Save(); // What the copy has saved must outlive a crash, too.
     }
 
     public bool HasKey(string key) =>

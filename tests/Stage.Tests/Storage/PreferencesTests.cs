@@ -62,10 +62,12 @@ public sealed class PreferencesTests : IDisposable
         using (var preferences = new Preferences(File))
             preferences.SetString("device", "1f3a");
 
+        // Also if the program ends at once.
         System.IO.File.WriteAllText(File, "{");
-        Assert.Equal("1f3a", new Preferences(File).GetString("device"));
+        for (var start = 0; start < 2; start++)
+            Assert.Equal("1f3a", new Preferences(File).GetString("device"));
 
-        // Who removes the file wants to begin anew.
+        System.IO.File.Delete(File); // Who removes the file wants to begin anew.
         Assert.False(new Preferences(File).HasKey("device"));
     }
 
