@@ -87,7 +87,7 @@ public sealed class FloatingWindows
     {
         if (popups.Values.FirstOrDefault(static popup => popup is { Destroyed: false, Node.Shown: true }) is not { } open)
             return false;
-        open.Hide();
+        open.OnBack();
         return true;
     }
 

@@ -184,6 +184,24 @@ public sealed class FishWindowTests : IAsyncDisposable
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
     }
 
+    [Theory]
+    [InlineData("Lobby/btnMail", "MailPopup", "HistoryMailRow/btnShow", "ContentMail")]
+    [InlineData("Avatar/BtnAvata/imgAvata", "ProfileLobby", "ContentButton/btnTabGift", "tabGiftCode")]
+    [InlineData("GroupButton/BtnHelp/btnHelp", "HelpPopup", "Gun/Button", "ContentHelp")]
+    public void TheBackKeyLeadsFromAPageToTheWindowsFirst(string way, string window, string button, string page)
+    {
+        Enter();
+        player.Click(way);
+        player.Click(button);
+        player.WaitUntilShown($"{window}/{page}");
+
+        player.Press(KeyCode.Escape);
+        player.Run(0.5.Seconds());
+        Assert.Equal((true, false), (player.Find(window)!.Shown, player.Find($"{window}/{page}")!.Shown));
+        player.Press(KeyCode.Escape);
+        player.WaitUntilHidden(window);
+    }
+
     [Fact]
     public void TheDaysSpinIsPaidOnce()
     {

@@ -25,6 +25,14 @@ public sealed class FishHelp(Node root, FishVisit visit) : Popup(root, visit.Por
         Open(visit.Profile.HelpHasTabs ? Topics[0].Topic : null);
     }
 
+    public override void OnBack()
+    {
+        if (menu.Active)
+            Hide();
+        else
+            Open(null);
+    }
+
     protected override void OnCreated()
     {
         Node.Get<Button>("btnClose").Clicked += Hide;

@@ -28,6 +28,14 @@ public sealed class FishMail(Node root, FishVisit visit) : Popup(root, visit.Por
         ShowList();
     }
 
+    public override void OnBack()
+    {
+        if (reading.Node.Active)
+            ShowList();
+        else
+            Hide();
+    }
+
     protected override void OnCreated()
     {
         Node.Get<Button>("btnClose").Clicked += Hide;

@@ -30,6 +30,14 @@ public sealed class FishProfile(Node root, FishVisit visit) : Popup(root, visit.
         OpenGift();
     }
 
+    public override void OnBack()
+    {
+        if (profile.Active)
+            Hide();
+        else
+            Open(profile);
+    }
+
     protected override void OnCreated()
     {
         Node.Get<Button>("btnClose").Clicked += Hide;

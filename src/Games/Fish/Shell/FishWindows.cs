@@ -45,12 +45,12 @@ public sealed class FishWindows(FishVisit visit)
     /// <summary>Opens the wheel with the day's spins, or in a room with those that were won there.</summary>
     public void ShowSpin() => Get("LuckySpin", static (node, visit) => new FishWheelPopup(node, visit)).Show();
 
-    /// <summary>Closes the uppermost window for the back key; false if none is open.</summary>
+    /// <summary>Lets the uppermost window answer the back key; false if none is open.</summary>
     public bool CheckHide()
     {
         if (windows.FindLast(static window => window is { Destroyed: false, Node.Active: true }) is not { } open)
             return false;
-        open.Hide();
+        open.OnBack();
         return true;
     }
 
