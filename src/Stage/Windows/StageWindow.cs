@@ -79,8 +79,11 @@ public sealed class StageWindow : IDisposable
         get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
         set
         {
-            if (value != FullScreen)
-                Raylib.ToggleBorderlessWindowed();
+            if (value == FullScreen)
+                return;
+
+            Raylib.ToggleBorderlessWindowed();
+            Raylib.ClearWindowState(ConfigFlags.TopmostWindow); // Or other programs would stay hidden behind it.
         }
     }
 
