@@ -1,4 +1,3 @@
-using System.Numerics;
 using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Fish;
 using HoaDang.PracticeServers.Slots;
@@ -144,7 +143,7 @@ internal static class RestlessJourneys
         Control[] playing = [.. seen.Where(control => PlayButtons.Contains(control.Node.Name))];
         var choice = playing.Length > 0 && random.Next(3) == 0 ? playing : seen;
         var chosen = choice[random.Next(choice.Length)];
-        var (path, point) = (chosen.Node.Path, MiddleOf(chosen));
+        var (path, point) = (chosen.Node.Path, chosen.Node.CanvasMiddle);
         for (var times = random.Next(5) == 0 ? 2 : 1; times > 0; times--)
             player.Click(point, path);
     }
@@ -186,14 +185,5 @@ internal static class RestlessJourneys
             throw new DrivingException("The server has refused a request as senseless.");
     }
 
-    private static Vector2 MiddleOf(Control control) =>
-        Vector2.Transform(control.Node.LowerLeft + (control.Node.Size / 2), control.Node.ToCanvas);
-
-    private static bool IsFree(Control control)
-    {
-        var hit = HitTest.At(control.Node.Stage.Root, MiddleOf(control));
-        while (hit is not null && hit != control.Node)
-            hit = hit.Parent;
-        return hit is not null;
-    }
+    private static bool IsFree(Control control) => HitTest.At(control.Node.Stage.Root, control.Node.CanvasMiddle)?.IsWithin(control.Node) == true;
 }

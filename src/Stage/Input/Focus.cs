@@ -96,17 +96,6 @@ public sealed class Focus
             Clear();
     }
 
-    private bool Reachable(IFocusable target)
-    {
-        if (!target.CanFocus || !target.Node.Shown)
-            return false;
-
-        for (var node = HitTest.At(stage.Root, target.Node.CanvasMiddle); node is not null; node = node.Parent)
-        {
-            if (node == target.Node)
-                return true;
-        }
-
-        return false;
-    }
+    private bool Reachable(IFocusable target) =>
+        target.CanFocus && target.Node.Shown && HitTest.At(stage.Root, target.Node.CanvasMiddle)?.IsWithin(target.Node) == true;
 }

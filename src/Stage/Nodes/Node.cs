@@ -80,11 +80,8 @@ public sealed partial class Node
     {
         ThrowIfDestroyed();
         parent.ThrowIfDestroyed();
-        for (var above = parent; above is not null; above = above.Parent)
-        {
-            if (above == this)
-                throw new InvalidOperationException($"'{Path}' can't hang under itself or its own child '{parent.Path}'.");
-        }
+        if (parent.IsWithin(this))
+            throw new InvalidOperationException($"'{Path}' can't hang under itself or its own child '{parent.Path}'.");
 
         var place = keepPlace ? ToCanvas : default;
         var size = Size;
