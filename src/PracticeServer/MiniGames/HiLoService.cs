@@ -167,6 +167,7 @@ internal sealed class HiLoService(Hub hub) : IHubService
     })]));
 
     /// <summary>What is stored of a player.</summary>
+    /// <remarks>Its coins don't keep the house from helping him: a game may lie forgotten until he opens its window again.</remarks>
     private sealed class Seat
     {
         public HiLoGame? Game { get; set; }
