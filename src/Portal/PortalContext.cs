@@ -168,6 +168,7 @@ public sealed class PortalContext : IDisposable
     {
         Stage.FrameBegan -= Service;
         Stage.Clicked -= PlayClick;
+        UI.Clear(); // A game with a connection of its own ends it.
         Hub.Dispose();
         Web.Dispose();
     }

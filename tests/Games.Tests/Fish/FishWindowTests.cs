@@ -285,6 +285,16 @@ public sealed class FishWindowTests : IAsyncDisposable
         Assert.False(visit.Rooms.Play.IsAuto.Value);
     }
 
+    [Fact]
+    public void ClosingTheProgramSaysGoodbyeToTheFishServer()
+    {
+        Enter();
+        var client = app.Stage.Root.AllBelow<FishVisit>().Single().Client;
+        Assert.True(client.IsConnecting);
+        app.Portal.Dispose();
+        Assert.False(client.IsConnecting);
+    }
+
     /// <summary>The fish server says something by itself.</summary>
     private void Say<T>(T message)
         where T : IMessage<T, FishServerCode>
