@@ -47,10 +47,12 @@ public sealed class StageWindow : IDisposable
         if (OperatingSystem.IsMacOS())
             flags |= ConfigFlags.HighDpiWindow;
         Raylib.SetConfigFlags(flags);
-        Raylib.InitWindow(width, height, title);
+        // Linux lists programs by the first title of their window, and garbles Vietnamese letters in it.
+        Raylib.InitWindow(width, height, AppDomain.CurrentDomain.FriendlyName);
         if (!Raylib.IsWindowReady())
             throw new NoScreenException();
 
+        Raylib.SetWindowTitle(title);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize((int)Smallest.X, (int)Smallest.Y);
         canvas = new();
