@@ -43,7 +43,8 @@ public sealed class StageWindow : IDisposable
 
         var warmUp = Task.Run(GlyphSheet.WarmUp); // Opening the window takes longer.
         WindowLog.Take();
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint;
+        // Minimised, the stage goes on: a player may let reels turn by themselves, and servers expect answers.
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
         if (OperatingSystem.IsMacOS())
             flags |= ConfigFlags.HighDpiWindow;
         Raylib.SetConfigFlags(flags);
