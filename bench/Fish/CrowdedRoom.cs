@@ -4,7 +4,6 @@ using HoaDang.Portal.Net;
 using HoaDang.PracticeServers.Fish;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
-using FishKind = HoaDang.PracticeServers.Fish.FishKind;
 
 namespace HoaDang.Bench.Fish;
 
@@ -17,7 +16,7 @@ internal sealed class CrowdedRoom(ILinkPeer practice) : ILinkPeer
     private const long Balance = 1_000_000;
     private const long Jackpot = 5_000_000;
 
-    private static readonly FishKind[] Kinds = [.. FishKind.All.Where(static kind => kind.Type is > 2 and not FishKind.Electric)];
+    private static readonly SeaKind[] Kinds = [.. SeaKind.Normal.Where(static kind => kind.Type is > 2 and not FishKind.Electric)];
 
     private readonly Random random = new(5);
     private readonly Queue<byte[]> asked = [];
@@ -76,7 +75,7 @@ internal sealed class CrowdedRoom(ILinkPeer practice) : ILinkPeer
 
     public void Dispose() => practice.Dispose();
 
-    private IEnumerable<FishProperties> Swim(FishKind kind, int count, DateTime now)
+    private IEnumerable<FishProperties> Swim(SeaKind kind, int count, DateTime now)
     {
         var road = SeaMap.Pick(SeaWay.Middle, random);
         for (var lane = 0; lane < count; lane++)

@@ -54,7 +54,7 @@ internal static class FishRooms
         {
             var hub = server.Hub.Open(this);
             Send(hub, HubRequestCode.MST_CLIENT_LOGIN, new LogIn("", "", device, 3, 1, LOGIN_TYPE.QUICK, "2.0.14").Write());
-            Send(hub, rules.Entry.Request, []);
+            Send(hub, rules.Terms.Entry.Request, []);
             session = (rules == FishGameRules.Fish3D ? server.Fish3D : server.Fish2D).Open(this);
             Send(session, FishRequestCode.MST_CLIENT_LOGIN, new LogInToFish(word!.First, word.Second, device, 3, 1, "2.0.14").Write());
             Send(session, FishRequestCode.MST_CLIENT_JOIN_ROOM, new JoinFishRoom(FishRoomType.ROOM_TYPE_1).Write());

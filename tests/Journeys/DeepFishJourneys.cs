@@ -1,11 +1,11 @@
 using HoaDang.Games.Fish.Core;
 using HoaDang.Games.Fish.Shell;
 using HoaDang.PracticeServers.Fish;
+using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
 using Catch = HoaDang.PracticeServers.Fish.Catch;
-using FishKind = HoaDang.Games.Fish.Core.FishKind;
 
 namespace HoaDang.Journeys;
 
@@ -35,7 +35,7 @@ internal static class DeepFishJourneys
 
         var play = player.Portal.Stage.Root.AllBelow<FishVisit>().Single().Rooms.Play!;
         CatchPrizeFish(player, play, FishKind.GoldToad);
-        TryGuns(player, FishGameProfile.Fish3D.Guns);
+        TryGuns(player, FishGameProfile.Fish3D.Terms.Guns);
         UseItems(player);
         LockOnFish(player, play);
         CatchElectricFish(player, play);

@@ -9,7 +9,6 @@ using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 using Catch = HoaDang.PracticeServers.Fish.Catch;
-using FishKind = HoaDang.Games.Fish.Core.FishKind;
 
 namespace HoaDang.Journeys;
 
@@ -106,7 +105,7 @@ internal static class FishJourneys
     {
         var play = EnterRoom(player, "ThuyenGiay");
         play.ChangeAuto(false);
-        DeepFishJourneys.TryGuns(player, FishGameProfile.Fish2D.Guns);
+        DeepFishJourneys.TryGuns(player, FishGameProfile.Fish2D.Terms.Guns);
         DeepFishJourneys.CatchPrizeFish(player, play, FishKind.Jackpot);
         player.WaitUntilHidden("JackpotTaken");
 

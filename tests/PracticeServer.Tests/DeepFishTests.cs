@@ -16,7 +16,7 @@ public sealed class DeepFishTests() : FishTests(FishGameRules.Fish3D)
         {
             Strike(toad, $"{i}");
             var paid = hunter.Take<MammonFishHit>();
-            Assert.Equal((toad, FishKind.Toad.Multiple * 100, 200_000 + (i * (FishKind.Toad.Multiple - 1) * 100)), (paid.Fish, paid.Prize, paid.Balance));
+            Assert.Equal((toad, SeaKind.Of(FishKind.GoldToad).Multiple * 100, 200_000 + (i * (SeaKind.Of(FishKind.GoldToad).Multiple - 1) * 100)), (paid.Fish, paid.Prize, paid.Balance));
         }
 
         Assert.Null(hunter.TryTake(FishServerCode.MST_SERVER_FISH_DEATH));
@@ -26,7 +26,7 @@ public sealed class DeepFishTests() : FishTests(FishGameRules.Fish3D)
     public void TheTreasureCrabBringsAnItem()
     {
         Strike(Meet(FishKind.TreasureCrab), "a");
-        Assert.Equal(FishKind.Crab.Multiple * 100, hunter.Take<FishKilled>().Prize);
+        Assert.Equal(SeaKind.Of(FishKind.TreasureCrab).Multiple * 100, hunter.Take<FishKilled>().Prize);
         var items = hunter.Take<FishItemTaken>().Items;
         Assert.Equal(4, items.Item1Amount + items.Item2Amount + items.Item3Amount);
     }

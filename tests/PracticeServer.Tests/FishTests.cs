@@ -64,7 +64,7 @@ public abstract class FishTests : IAsyncDisposable
         Assert.Null(hunter.TryTake(FishServerCode.MST_SERVER_FISH_DEATH));
         hunter.Ask(new HitFish(Hit(fish.FishId, "a")));
         var kill = hunter.Take<FishKilled>();
-        Assert.Equal(FishKind.All.Single(kind => kind.Type == fish.FishType).Multiple * 300, kill.Prize);
+        Assert.Equal(SeaKind.Of(fish.FishType).Multiple * 300, kill.Prize);
         Assert.Equal(balance - 300 + kill.Prize, kill.Balance);
 
         hunter.Ask(new HitFish(Hit(fish.FishId, "a")));
@@ -301,7 +301,7 @@ public abstract class FishTests : IAsyncDisposable
             clock.Advance(TimeSpan.FromSeconds(1));
         }
 
-        Assert.Equal(rules.PrizeFish.Select(static visit => visit.Kind.Type).Order(), came.Keys.Order());
+        Assert.Equal(rules.Terms.PrizeKinds.Order(), came.Keys.Order());
         Assert.Contains(FishKind.Jackpot, left.Keys); // The house may have caught the others.
         Assert.All(left, fish => Assert.InRange(fish.Value - came[fish.Key], 60, 150));
     }
@@ -465,8 +465,8 @@ public abstract class FishTests : IAsyncDisposable
         at ??= server;
         var player = new TestClient(at.Hub);
         player.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin(device));
-        player.Ask(rules.Entry.Request);
-        var word = FishGameOpened.Read(player.Take(rules.Entry.Answer)).Second;
+        player.Ask(rules.Terms.Entry.Request);
+        var word = FishGameOpened.Read(player.Take(rules.Terms.Entry.Answer)).Second;
         var client = new FishTestClient(Game(at));
         client.Ask(new LogInToFish("hunter", word, device, 3, 1, "1.0.3"));
         return (player, client, client.Take<LoggedInToFish>().Account.AccountId);

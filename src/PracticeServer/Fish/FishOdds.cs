@@ -1,3 +1,5 @@
+using HoaDang.Protocol.Fish;
+
 namespace HoaDang.PracticeServers.Fish;
 
 /// <summary>How much of what shots cost comes back: 96 % in the long run, whatever is shot at.</summary>
@@ -17,7 +19,7 @@ public sealed class FishOdds(FishGameRules rules)
     private static readonly int[] EnvelopeMultiples = [50, 80, 100, 120, 150];
 
     /// <summary>What is left for the fish that a shot hits.</summary>
-    private readonly double fish = Return - Spin - Envelope - (rules.HasChests ? Chest : 0);
+    private readonly double fish = Return - Spin - Envelope - (rules.Terms.HasCharge ? Chest : 0);
 
     /// <summary>The prizes of a free spin in a room where the smallest bullet costs so much.</summary>
     public static IReadOnlyList<long> SpinPrizes(long bullet) => [.. SpinMultiples.Select(multiple => multiple * bullet)];
@@ -36,7 +38,7 @@ public sealed class FishOdds(FishGameRules rules)
     public static long ChestPrize(long charged) => Math.Max(1, (long)(charged * Chest));
 
     /// <summary>Whether a shot that hits a fish makes it pay.</summary>
-    public bool Pays(FishKind kind, Random random) => random.NextDouble() < fish / kind.Multiple;
+    public bool Pays(SeaKind kind, Random random) => random.NextDouble() < fish / kind.Multiple;
 
     /// <summary>Whether a shot at the jackpot fish takes the prize.</summary>
     public bool TakesJackpot(long price, double prize, Random random) => random.NextDouble() < fish * price / prize;
@@ -66,6 +68,6 @@ public sealed class FishOdds(FishGameRules rules)
                 won += EnvelopePrizes(bullet)[random.Next(EnvelopeMultiples.Length)];
         }
 
-        return (won / spent) + (rules.HasChests ? Chest : 0);
+        return (won / spent) + (rules.Terms.HasCharge ? Chest : 0);
     }
 }

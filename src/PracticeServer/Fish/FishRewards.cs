@@ -48,7 +48,7 @@ internal sealed class FishRewards(FishServer server, FishRoomType room)
     public void OpenChest(FishSession session)
     {
         var purse = session.Seat!.Purse;
-        if (!server.Rules.HasChests || purse.Energy < 1)
+        if (!server.Rules.Terms.HasCharge || purse.Energy < 1)
             return;
         var prize = FishOdds.ChestPrize(purse.Charged);
         (purse.Energy, purse.Charged) = (0, 0);
@@ -57,7 +57,7 @@ internal sealed class FishRewards(FishServer server, FishRoomType room)
     }
 
     /// <summary>Counts a fish that was caught.</summary>
-    public void Count(FishSession session, FishKind kind)
+    public void Count(FishSession session, SeaKind kind)
     {
         var purse = session.Seat!.Purse;
         if (room != FishRoomType.OFFLINE && server.Event.Add(session.Account!, purse, room, kind.Multiple) is { } place)
@@ -68,7 +68,7 @@ internal sealed class FishRewards(FishServer server, FishRoomType room)
             GiveItem(session, purse);
     }
 
-    private static void CountForQuest(FishSession session, FishPurse purse, FishKind kind)
+    private static void CountForQuest(FishSession session, FishPurse purse, SeaKind kind)
     {
         if (purse.QuestLevel >= FishSettings.Quests.Count || FishSettings.Quests[purse.QuestLevel] is not { } quest || quest.FishType != kind.Type)
             return;

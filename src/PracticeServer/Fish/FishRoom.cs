@@ -12,9 +12,6 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     private const int GreatFish = 30;
     private const long TrialCoins = 2_000_000;
 
-    /// <summary>The number of the item that stops all fish.</summary>
-    private const int Ice = 1;
-
     /// <summary>How far an electric fish strikes.</summary>
     private const float ShockReach = 280;
 
@@ -144,7 +141,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             return; // It was charged when it came first.
 
         purse.Balance -= price;
-        if (Rules.HasChests)
+        if (Rules.Terms.HasCharge)
             (purse.Energy, purse.Charged) = (FishOdds.Charge(purse.Energy), purse.Charged + price);
         Jackpot.Grow(price);
         Tell(new ShotFired((shot with { Seat = seat.Number, Gun = seat.Gun }).ToString(), purse.Balance, purse.Energy, Jackpot.Value));
@@ -211,7 +208,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var (seat, now) = (session.Seat!, Now);
         if (item < 1 || item > FishSettings.Items.Count)
             throw new RefusedException(Texts.BadRequest);
-        if (seat.Purse.Items[item - 1] == 0 || now < seat.Rested[item - 1] || (item == Ice && Sea.IsFrozen(now)))
+        if (seat.Purse.Items[item - 1] == 0 || now < seat.Rested[item - 1] || (item == ItemModel.Ice && Sea.IsFrozen(now)))
             return;
 
         var effect = TimeSpan.FromSeconds(FishSettings.Items[item - 1].TimeEffect);
@@ -219,7 +216,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         seat.Rested[item - 1] = now + TimeSpan.FromSeconds(FishSettings.Items[item - 1].TimeCooldown);
         Tell(new FishItemUsed(seat.Account, item));
         session.Send(new FishItems(seat.DescribeItems()));
-        if (item != Ice)
+        if (item != ItemModel.Ice)
             return;
         Sea.Freeze(now, effect);
         Tell(new IceFell(FishTime.Write(now + effect)));
@@ -279,7 +276,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         seat.Purse.Balance += prize;
         Sea.Remove(fish);
         Tell(new FishJackpotTaken(seat.Account, seat.Balance, fish.Id, prize, Jackpot.Value));
-        Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = 3, Reward = prize }));
+        Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = FishNewsKind.JACKPOT, Reward = prize }));
         Note(seat, prize);
     }
 
@@ -306,7 +303,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             Rewards.Count(session, fish.Kind);
         if (fish.Kind.Multiple >= GreatFish)
         {
-            Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = 1, Reward = prize }));
+            Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = FishNewsKind.GREAT_FISH, Reward = prize }));
             Note(seat, prize);
         }
     }

@@ -68,13 +68,13 @@ public sealed class FishServer : ILinkServer, IHubService
     public ILinkSession Open(ILinkClient client) => new FishSession(this, client);
 
     /// <summary>The hub lets players in: it gives them the two words with which they log in here.</summary>
-    public void Register(RequestTable requests) => requests.Add(Rules.Entry.Request, (player, _) =>
+    public void Register(RequestTable requests) => requests.Add(Rules.Terms.Entry.Request, (player, _) =>
     {
         foreach (var old in tickets.Where(ticket => ticket.Value == player.Account).Select(static ticket => ticket.Key).ToArray())
             tickets.Remove(old);
         var word = RandomNumberGenerator.GetHexString(32);
         tickets[word] = player.Account;
-        player.Send(Rules.Entry.Answer, new FishGameOpened(player.Account.NickName, word));
+        player.Send(Rules.Terms.Entry.Answer, new FishGameOpened(player.Account.NickName, word));
     });
 
     /// <summary>Calls up to four players from the lobby to a battle; against one alone the house plays.</summary>
@@ -321,7 +321,7 @@ public sealed class FishServer : ILinkServer, IHubService
         var reason = Hub.Say(amount > 0 ? Texts.CoinsToHunt : Texts.CoinsFromHunt, GameNames.Of(Rules.Game));
         account.Book(Hub.Clock.GetUtcNow(), GAME_CODE.NONE, TRANSACTION_TYPE.NONE, -amount, reason);
         purse.Balance = checked(purse.Balance + amount);
-        purse.NoteExchange(amount, amount > 0 ? "Cash In" : "Cash Out", PlayersTime); // Clients tell them apart by these words.
+        purse.NoteExchange(amount, amount > 0 ? BillingLogModel.CashIn : BillingLogModel.CashOut, PlayersTime);
         Hub.PlayerOf(account)?.PushBalance();
         session.Room?.TellBalance(session);
     }

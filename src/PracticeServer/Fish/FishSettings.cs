@@ -12,15 +12,15 @@ internal sealed class FishSettings(FishGameRules rules)
     /// <summary>Ice, fast fire, target lock.</summary>
     public static IReadOnlyList<ItemConfig> Items { get; } =
     [
-        new() { ItemId = 1, ItemName = "Băng", MaxTotalItem = 9, TimeEffect = 10, TimeCooldown = 30 },
-        new() { ItemId = 2, ItemName = "Tốc độ", MaxTotalItem = 9, TimeEffect = 15, TimeCooldown = 30 },
-        new() { ItemId = 3, ItemName = "Khóa mục tiêu", MaxTotalItem = 9, TimeEffect = 20, TimeCooldown = 30 },
+        new() { ItemId = ItemModel.Ice, ItemName = "Băng", MaxTotalItem = 9, TimeEffect = 10, TimeCooldown = 30 },
+        new() { ItemId = ItemModel.FastFire, ItemName = "Tốc độ", MaxTotalItem = 9, TimeEffect = 15, TimeCooldown = 30 },
+        new() { ItemId = ItemModel.TargetLock, ItemName = "Khóa mục tiêu", MaxTotalItem = 9, TimeEffect = 20, TimeCooldown = 30 },
     ];
 
     /// <summary>One after the other, one for each kind of fish.</summary>
     public static IReadOnlyList<QuestItem> Quests { get; } =
     [
-        .. FishKind.All.Select(static kind => new QuestItem
+        .. SeaKind.Normal.Select(static kind => new QuestItem
         {
             FishType = kind.Type,
             Goal = Math.Max(2, 30 - (kind.Type * 5 / 3)),
@@ -47,7 +47,7 @@ internal sealed class FishSettings(FishGameRules rules)
         ],
         PaymentConfig = ServerJson.Write(new ConfigPayment { BuyIn = 1, BuyOut = 1 }),
         SystemConfig = new() { GunRotationSpeed = 10, TimeNormalShoot = 0.25f },
-        JackpotBonusGunRate = rules.SharesJackpot
+        JackpotBonusGunRate = rules.Terms.HasJackpotShares
             ? [.. Rooms.SelectMany(room => rules.GunPrices.Select((price, at) =>
                 new BonusGunRateModel { RoomType = room, GunType = at + 1, BonusRate = rules.JackpotShareOf(price) }))]
             : [],

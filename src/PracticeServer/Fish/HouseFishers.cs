@@ -8,7 +8,6 @@ internal sealed class HouseFishers(FishServer server, FishRoom room)
 {
     private const int FirstAccount = 2_000_000_000;
     private const long Coins = 2_000_000;
-    private const float BulletSpeed = 900;
 
     /// <summary>After so many shots, one of them takes another gun.</summary>
     private const int GunChange = 25;
@@ -46,8 +45,8 @@ internal sealed class HouseFishers(FishServer server, FishRoom room)
         if (seen.Length == 0 || (seat.HouseBalance < price && room.Battle is not null))
             return;
 
-        var (fish, gun) = (seen[Random.Next(seen.Length)], -SeatMirror.Of(seat.Number) * server.Rules.GunCorner);
-        var flight = Vector2.Distance(sea.PlaceOf(fish, now)!.Value, gun) / BulletSpeed;
+        var (fish, gun) = (seen[Random.Next(seen.Length)], -SeatMirror.Of(seat.Number) * server.Rules.Terms.GunCorner);
+        var flight = Vector2.Distance(sea.PlaceOf(fish, now)!.Value, gun) / FishGameTerms.BulletSpeed;
         var way = sea.PlaceOf(fish, now, flight)!.Value - gun;
         var bullet = $"{seat.Number}.{++lastShot}";
         var pays = fish.Kind.Type is not (FishKind.Jackpot or FishKind.Electric) && server.Rules.Odds.Pays(fish.Kind, Random);
@@ -56,7 +55,7 @@ internal sealed class HouseFishers(FishServer server, FishRoom room)
         // A bullet that will catch its fish flies through all others.
         var target = pays ? fish.Id : ShotText.NoTarget;
         room.Tell(new ShotFired(
-            new ShotText(seat.Number, Vector2.Normalize(way) * BulletSpeed, seat.Gun, bullet, now, target, new(gun, 0), now).ToString(),
+            new ShotText(seat.Number, Vector2.Normalize(way) * FishGameTerms.BulletSpeed, seat.Gun, bullet, now, target, new(gun, 0), now).ToString(),
             seat.HouseBalance,
             Energy: 0,
             room.Jackpot.Value));

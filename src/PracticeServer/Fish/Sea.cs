@@ -18,7 +18,7 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
     private static readonly TimeSpan Distance = TimeSpan.FromSeconds(6);
 
     private readonly Dictionary<int, SeaFish> fish = [];
-    private readonly DateTime[] visits = new DateTime[rules.PrizeFish.Count];
+    private readonly DateTime[] visits = new DateTime[rules.FirstVisits.Count];
     private int lastId;
     private bool isNew = true;
     private DateTime? nextWave;
@@ -50,7 +50,7 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
         {
             nextWave = now + UntilWave;
             for (var i = 0; i < visits.Length; i++)
-                visits[i] = now + rules.PrizeFish[i].FirstVisit;
+                visits[i] = now + rules.FirstVisits[i];
         }
 
         if (IsFrozen(now))
@@ -72,7 +72,7 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
     }
 
     /// <summary>Lets a fish come that has half of its way behind it.</summary>
-    public SeaFish Call(FishKind kind, DateTime now)
+    public SeaFish Call(SeaKind kind, DateTime now)
     {
         var road = SeaMap.Pick(kind.Way, random);
         return Add(kind, road, now.AddSeconds(-rules.Map.RoadOf(road, kind).Duration / 2));
@@ -104,7 +104,7 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
             if (!hasPrizeFish || now < visits[i])
                 continue;
             visits[i] = now + BetweenVisits;
-            yield return Add(rules.PrizeFish[i].Kind, SeaMap.Pick(SeaWay.Round, random), now);
+            yield return Add(SeaKind.Of(rules.Terms.PrizeKinds[i]), SeaMap.Pick(SeaWay.Round, random), now);
         }
 
         for (var i = 0; (isNew || i < SchoolsInStep) && fish.Count < rules.Crowd; i++)
@@ -120,15 +120,15 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
     }
 
     /// <summary>Draws a kind of which there aren't many.</summary>
-    private FishKind Draw()
+    private SeaKind Draw()
     {
-        var kinds = FishKind.All.Where(kind => fish.Values.Count(one => one.Kind == kind) < kind.Most).ToArray();
+        var kinds = SeaKind.Normal.Where(kind => fish.Values.Count(one => one.Kind == kind) < kind.Most).ToArray();
         var at = random.Next(kinds.Sum(static kind => kind.Weight));
         return kinds.First(kind => (at -= kind.Weight) < 0);
     }
 
     /// <summary>Draws a road where no other school is near, if that can be found quickly.</summary>
-    private (int Road, DateTime Start) FindWay(FishKind kind, DateTime now)
+    private (int Road, DateTime Start) FindWay(SeaKind kind, DateTime now)
     {
         for (var tries = 0; ; tries++)
         {
@@ -141,7 +141,7 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
         }
     }
 
-    private SeaFish Add(FishKind kind, int road, DateTime created)
+    private SeaFish Add(SeaKind kind, int road, DateTime created)
     {
         // Clients send an earlier jackpot fish away.
         if (kind.Type == FishKind.Jackpot && fish.Values.FirstOrDefault(one => one.Kind == kind) is { } earlier)

@@ -4,11 +4,11 @@ using HoaDang.Protocol.Fish;
 namespace HoaDang.PracticeServers.Fish;
 
 /// <summary>A fish on its road.</summary>
-internal sealed class SeaFish(int id, FishKind kind, int road, DateTime created, FishRoad way)
+internal sealed class SeaFish(int id, SeaKind kind, int road, DateTime created, FishRoad way)
 {
     public int Id => id;
 
-    public FishKind Kind => kind;
+    public SeaKind Kind => kind;
 
     public int Road => road;
 

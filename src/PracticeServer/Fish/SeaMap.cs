@@ -69,10 +69,10 @@ public sealed class SeaMap
     public static bool AreNeighbours(int road, int other) => road / Lanes == other / Lanes;
 
     /// <summary>How many times a road's time a fish takes.</summary>
-    public static int Slowness(FishKind kind) => Math.Max(1, (int)MathF.Round(BaseSpeed / kind.Speed));
+    public static int Slowness(SeaKind kind) => Math.Max(1, (int)MathF.Round(BaseSpeed / kind.Speed));
 
     /// <summary>A road as a kind of fish swims it, in the frame that all seats share.</summary>
-    public FishRoad RoadOf(int road, FishKind kind)
+    public FishRoad RoadOf(int road, SeaKind kind)
     {
         var way = (road, Slowness(kind));
         lock (known) // Several servers may run beside each other.

@@ -36,6 +36,12 @@ public sealed record AccountLogModel
 /// <summary>A line of the history of coins that came and went.</summary>
 public sealed record BillingLogModel
 {
+    /// <summary>The <see cref="Description"/> of coins that came.</summary>
+    public const string CashIn = "Cash In";
+
+    /// <summary>The same of coins that went.</summary>
+    public const string CashOut = "Cash Out";
+
     public DateTime DateTime { get; init; }
     public long BeforeActionBalance { get; init; }
     public long AfterActionBalance { get; init; }

@@ -56,15 +56,19 @@ public sealed record FishProperties
 /// <summary>How many of each item a player has.</summary>
 public sealed record ItemModel
 {
+    public const int Ice = 1;
+    public const int FastFire = 2;
+    public const int TargetLock = 3;
+
     public int AccountId { get; init; }
 
-    /// <summary>Ice.</summary>
+    /// <summary>Of <see cref="Ice"/>.</summary>
     public int Item1Amount { get; init; }
 
-    /// <summary>Fast fire.</summary>
+    /// <summary>Of <see cref="FastFire"/>.</summary>
     public int Item2Amount { get; init; }
 
-    /// <summary>Target lock.</summary>
+    /// <summary>Of <see cref="TargetLock"/>.</summary>
     public int Item3Amount { get; init; }
 }
 
@@ -74,10 +78,18 @@ public sealed record NotifyData
     public DateTime CreateTime { get; init; }
     public string NickName { get; init; } = "";
 
-    /// <summary>1 a great fish, 2 a bomb fish, 3 the jackpot, 4 a word of the house.</summary>
-    public int NoticationType { get; init; }
-
+    public FishNewsKind NoticationType { get; init; }
     public long Reward { get; init; }
+}
+
+/// <summary>What <see cref="NotifyData"/> tells of.</summary>
+public enum FishNewsKind
+{
+    NONE = 0,
+    GREAT_FISH = 1,
+    BOMB_FISH = 2,
+    JACKPOT = 3,
+    HOUSE = 4,
 }
 
 /// <summary>What a shot of a gun costs, before the room multiplies it.</summary>

@@ -24,7 +24,7 @@ public sealed class DeepRoomTests
         visit.Player.Run(0.1.Seconds());
         Assert.Equal([FishRequestCode.MST_CLIENT_PING, FishRequestCode.MST_CLIENT_USING_ITEM], visit.Asked);
 
-        visit.Say(new FishItemUsed(visit.Account, ItemSlot.FastFire));
+        visit.Say(new FishItemUsed(visit.Account, ItemModel.FastFire));
         visit.Player.WaitUntilShown("ItemControl/btnSpeed/active");
         Assert.Equal("1", visit.Player.TextOf("ItemControl/btnSpeed/badge/Text"));
         visit.Player.Run(15.Seconds());

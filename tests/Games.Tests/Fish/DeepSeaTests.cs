@@ -10,7 +10,6 @@ using HoaDang.Stages.Packages;
 using HoaDang.Stages.Space;
 using HoaDang.Stages.Timing;
 using Xunit;
-using FishKind = HoaDang.Games.Fish.Core.FishKind;
 
 namespace HoaDang.Games.Tests.Fish;
 
@@ -52,6 +51,21 @@ public sealed class DeepSeaTests
         var near = Add(3, Near);
         Add(3, Far);
         Assert.Same(near, school.At(Vector2.Zero));
+    }
+
+    [Fact]
+    public async Task EveryKindHasPicturesAndABody()
+    {
+        var packages = LoadPackages();
+        var kinds = new SolidKinds(packages, "Fish3D");
+        await kinds.Made;
+        foreach (var kind in FishKind.All)
+        {
+            var picture = packages.Sprite($"Fish2D:symbols/{kind.Type}").Size;
+            Assert.True(Vector2.Distance(picture, kind.Size) < 1.5f, $"The picture of fish {kind.Type} is {picture} large, not {kind.Size}.");
+            if (!kind.IsPrize || FishGameTerms.Fish3D.PrizeKinds.Contains(kind.Type))
+                Assert.True(kind.Type == FishKind.Usual || kinds.Find(kind.Type) != kinds.Find(FishKind.Usual), $"Fish {kind.Type} has no body in shapes.json.");
+        }
     }
 
     [Fact]
@@ -119,13 +133,18 @@ public sealed class DeepSeaTests
     private async Task<(Stage Stage, SpaceView Space, SolidKinds Kinds)> ShowSchool()
     {
         var stage = Stage.Headless(clock);
-        var packages = new PackageStore(new(new HttpClient(), clock), new(""));
-        PackageFolder.AddAll(PackageFolder.Find(), packages);
-        var kinds = new SolidKinds(packages, "Fish3D");
+        var kinds = new SolidKinds(LoadPackages(), "Fish3D");
         await kinds.Made;
         var node = stage.Root.AddChild();
         _ = new SolidSchool(node, school, kinds);
         return (stage, node.Get<SpaceView>(), kinds);
+    }
+
+    private PackageStore LoadPackages()
+    {
+        var packages = new PackageStore(new(new HttpClient(), clock), new(""));
+        PackageFolder.AddAll(PackageFolder.Find(), packages);
+        return packages;
     }
 
     /// <summary>Adds a fish that is in the middle now.</summary>

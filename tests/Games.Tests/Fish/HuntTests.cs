@@ -27,7 +27,7 @@ public abstract class HuntTests : IAsyncLifetime
         this.profile = profile;
         visit.LogInQuickly();
         var (clock, host) = (visit.App.Stage.Clock.Source, new LinkHost(visit.Portal));
-        var server = profile.IsDeep ? visit.Server.Fish3D : visit.Server.Fish2D;
+        var server = profile.Terms.IsDeep ? visit.Server.Fish3D : visit.Server.Fish2D;
         client = new(new(profile.Link, host, () => new InProcessPeer(server), clock), host, clock);
         var store = new FishStore(client, clock);
         visit.App.Stage.FrameBegan += client.Service;
@@ -35,7 +35,7 @@ public abstract class HuntTests : IAsyncLifetime
 
         client.Connect();
         string? ticket = null;
-        visit.Portal.Hub.Ask<FishGameOpened>(null, profile.Entry.Request, [], profile.Entry.Answer, opened => ticket = opened.Second);
+        visit.Portal.Hub.Ask<FishGameOpened>(null, profile.Terms.Entry.Request, [], profile.Terms.Entry.Answer, opened => ticket = opened.Second);
         visit.Player.WaitUntil(() => ticket is not null && client.IsConnecting, "the hub has given a ticket");
         client.Send(new LogInToFish("", ticket!, "", 3, 1, "1"));
         client.Send(new BuyHuntingCoins(1_000_000));
@@ -89,7 +89,7 @@ public abstract class HuntTests : IAsyncLifetime
         {
             var record = told[fish.Id];
             Assert.True(FishTime.TryRead(record.CreateTime, out var created));
-            var road = new FishRoad((profile.IsDeep ? SeaMap.Deep : SeaMap.Flat).Roads, record.PathId, record.FishSpeed, record.Radius, Vector2.One, profile.IsDeep);
+            var road = new FishRoad((profile.Terms.IsDeep ? SeaMap.Deep : SeaMap.Flat).Roads, record.PathId, record.FishSpeed, record.Radius, Vector2.One, profile.Terms.IsDeep);
             var place = road.At((float)(now - FishTime.ToSeconds(created) - (record.TotalSkipTimeMinisecond / 1000.0))).Position;
             Assert.InRange(Vector2.Distance(new(place.X, place.Y), fish.Position), 0, 2);
         });

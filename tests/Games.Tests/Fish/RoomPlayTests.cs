@@ -180,7 +180,7 @@ public sealed class RoomPlayTests
     {
         var tank = new FishTank();
         var fish = tank.AddFish(type: 17, ago: 4, road: FishTank.Round);
-        tank.Play.UsingItem(new(FishTank.Me, ItemSlot.TargetLock));
+        tank.Play.UsingItem(new(FishTank.Me, ItemModel.TargetLock));
         tank.Play.ChangeAuto(true);
         tank.Press(fish.Position.X, fish.Position.Y);
         tank.Run(0.1);

@@ -54,21 +54,21 @@ public sealed class SeatRulesTests
 
         var won = new List<ItemSlot>();
         ice.Won.Raised += won.Add;
-        tank.Play.TakeItemInfo(new(new() { AccountId = FishTank.Me, Item1Amount = 1 }, ItemSlot.Ice));
+        tank.Play.TakeItemInfo(new(new() { AccountId = FishTank.Me, Item1Amount = 1 }, ItemModel.Ice));
         tank.Play.UseItem(ice);
-        tank.Play.UsingItem(new(103, ItemSlot.Ice));
+        tank.Play.UsingItem(new(103, ItemModel.Ice));
         Assert.Equal([new UseFishItem(1)], tank.Sent);
         Assert.Equal((ice, 1), (won.Single(), ice.Amount.Value));
-        tank.Play.UsingItem(new(FishTank.Me, ItemSlot.Ice));
+        tank.Play.UsingItem(new(FishTank.Me, ItemModel.Ice));
         Assert.Equal((0, true), (ice.Amount.Value, ice.Works.Value));
     }
 
     [Theory]
-    [InlineData(ItemSlot.FastFire, 14.9, true, 0.503f)]
-    [InlineData(ItemSlot.FastFire, 15.1, false, 0.497f)]
-    [InlineData(ItemSlot.FastFire, 30.1, false, 0)]
-    [InlineData(ItemSlot.TargetLock, 10.1, true, 0)] // Rests for a shorter time than it works.
-    [InlineData(ItemSlot.TargetLock, 20.1, false, 0)]
+    [InlineData(ItemModel.FastFire, 14.9, true, 0.503f)]
+    [InlineData(ItemModel.FastFire, 15.1, false, 0.497f)]
+    [InlineData(ItemModel.FastFire, 30.1, false, 0)]
+    [InlineData(ItemModel.TargetLock, 10.1, true, 0)] // Rests for a shorter time than it works.
+    [InlineData(ItemModel.TargetLock, 20.1, false, 0)]
     public void AnItemWorksForItsTimeAndThenRests(int item, double after, bool works, float wait)
     {
         var tank = new FishTank(isDeep: true);
@@ -87,7 +87,7 @@ public sealed class SeatRulesTests
     public void FastFireShootsTwiceAsOftenUntilItEnds(bool isDeep)
     {
         var tank = new FishTank(isDeep: isDeep);
-        tank.Play.UsingItem(new(FishTank.Me, ItemSlot.FastFire));
+        tank.Play.UsingItem(new(FishTank.Me, ItemModel.FastFire));
         tank.Press(0, 300);
         Assert.InRange(ShotsIn(4), 30, 33);
         tank.Run(12);
@@ -119,7 +119,7 @@ public sealed class SeatRulesTests
     public void ALockEndsAtEverySeat()
     {
         var tank = new FishTank(isDeep: true);
-        tank.Play.UsingItem(new(103, ItemSlot.TargetLock));
+        tank.Play.UsingItem(new(103, ItemModel.TargetLock));
         tank.Run(1);
         Assert.Equal((true, false), (tank.Play.Find(103)!.Locks.Value, tank.Play.Me.Locks.Value));
         tank.Run(20, frame: 0.1);
@@ -131,7 +131,7 @@ public sealed class SeatRulesTests
     {
         var tank = new FishTank(isDeep: true);
         var fish = tank.AddFish(type: 17, ago: 4, road: FishTank.Round);
-        tank.Play.UsingItem(new(FishTank.Me, ItemSlot.TargetLock));
+        tank.Play.UsingItem(new(FishTank.Me, ItemModel.TargetLock));
         tank.Press(fish.Position.X, fish.Position.Y);
         tank.Run(0.1);
         Assert.Equal(fish, tank.Play.Me.Target.Value);

@@ -6,9 +6,6 @@ namespace HoaDang.Games.Fish.Core;
 /// <param name="id">The name by which its shooter and the server know it.</param>
 public sealed class Bullet(Seat seat, Vector2 velocity, int gun, string id, int target)
 {
-    /// <summary>The speed of a shot into the room.</summary>
-    public const float Speed = 900;
-
     /// <summary>The speed of a shot that aims at a fish.</summary>
     public const float AimedSpeed = 1_000;
 

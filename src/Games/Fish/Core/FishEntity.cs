@@ -31,6 +31,9 @@ public sealed class FishEntity(FishProperties record, int look, FishRoad road, d
     private const double Hurry = 5;
     private const double DeathTime = 1;
 
+    /// <summary>The part that bullets touch: fins and tails don't count.</summary>
+    private static readonly Vector2 BodyShare = new(0.75f, 0.6f);
+
     private double begins = begins;
     private double now = begins;
     private double dies;
@@ -65,7 +68,7 @@ public sealed class FishEntity(FishProperties record, int look, FishRoad road, d
     /// <summary>How many bullets have touched it.</summary>
     public int Hits { get; private set; }
 
-    public TurnedRect Body => new(Position, Kind.Body * Place.Scale, Direction);
+    public TurnedRect Body => new(Position, Kind.Size * BodyShare * Place.Scale, Direction);
 
     /// <summary>Whether it lies in the middle of the room, within the given distances.</summary>
     public bool IsWithin(float x, float y) => MathF.Abs(Place.Position.X) <= x && MathF.Abs(Place.Position.Y) <= y;

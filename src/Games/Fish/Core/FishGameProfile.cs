@@ -1,7 +1,7 @@
-using System.Numerics;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
 
 namespace HoaDang.Games.Fish.Core;
 
@@ -13,14 +13,11 @@ public sealed record FishGameProfile
     /// <summary>The game "Cá Kiếm".</summary>
     public static FishGameProfile Fish2D { get; } = new()
     {
+        Terms = FishGameTerms.Fish2D,
         Package = "Fish2D",
         Screen = SCREEN_TYPE.LOBBY_FISH_2D,
         Link = LinkProfile.Fish2D,
-        Entry = (HubRequestCode.MSG_CLIENT_SELECT_BAN_CA, HubServerCode.MSG_SERVER_SELECT_BAN_CA),
-        Guns = 7,
         Nets = ["AnimationNet"],
-        GunCorner = new(210, 280),
-        JackpotKinds = [FishKind.Jackpot],
         FaceOf = static account => $"Fish2D:fisher_{(account % 6) + 1}",
         PlayCoins = static audio => audio.PlayMoneySound(),
         PlayJackpotFish = static audio => audio.PlayStartJackpotAudio(),
@@ -29,7 +26,6 @@ public sealed record FishGameProfile
         ScoreSize = 1,
         ScoreRise = 1,
         MenuPlace = 525,
-        HasCharge = true,
         HasJackpotFishForEachRoom = true,
         HasShopInTrialRoom = true,
         AsksForRoomOnResume = true,
@@ -38,18 +34,15 @@ public sealed record FishGameProfile
     /// <summary>The game "Tiểu Long Ngư".</summary>
     public static FishGameProfile Fish3D { get; } = new()
     {
+        Terms = FishGameTerms.Fish3D,
         Package = "Fish3D",
         Screen = SCREEN_TYPE.LOBBY_FISH_3D,
         Link = LinkProfile.Fish3D,
-        Entry = (HubRequestCode.MSG_CLIENT_SELECT_BAN_CA_2, HubServerCode.MSG_SERVER_SELECT_BAN_CA3D),
-        Guns = 9,
         Nets =
         [
             "AnimationNet", "AnimationNet2", "AnimationNet3", "AnimationNet4", "AnimationNet5", "AnimationNet6",
             "AnimationGun7", "AnimationGun8", "AnimationGun9",
         ],
-        GunCorner = new(255, 280),
-        JackpotKinds = [FishKind.Jackpot, FishKind.TreasureCrab, FishKind.GoldToad],
         SilentKinds = [FishKind.GoldToad],
         FaceOf = static account => $"Common:Avatar/{CodeNames.GetAvata(account)}",
         PlayCoins = static audio => audio.PlayMoney3DSound(),
@@ -61,14 +54,15 @@ public sealed record FishGameProfile
         MenuPlace = 545,
         HasOnePieceGuns = true,
         HasItems = true,
-        HasJackpotShares = true,
         HasElectricPrize = true,
         HasRandomBackgrounds = true,
-        IsDeep = true,
         LobbyTellsVip = true,
         PursesHaveButtons = true,
         HelpHasTabs = true,
     };
+
+    /// <summary>What the server knows, too.</summary>
+    public required FishGameTerms Terms { get; init; }
 
     /// <summary>Holds its templates and pictures.</summary>
     public required string Package { get; init; }
@@ -79,19 +73,8 @@ public sealed record FishGameProfile
     /// <summary>Leads to its server.</summary>
     public required LinkProfile Link { get; init; }
 
-    /// <summary>With these the hub is asked for the words of the login, and answers.</summary>
-    public required (HubRequestCode Request, HubServerCode Answer) Entry { get; init; }
-
-    public required int Guns { get; init; }
-
     /// <summary>How the net of each gun opens; further guns have the last one's.</summary>
     public required IReadOnlyList<string> Nets { get; init; }
-
-    /// <summary>How far the guns stand from the middle of the room.</summary>
-    public required Vector2 GunCorner { get; init; }
-
-    /// <summary>Kinds of fish whose hits are reported as shots at the jackpot.</summary>
-    public required IReadOnlyList<int> JackpotKinds { get; init; }
 
     /// <summary>Kinds that show no prize when they die; what they pay before is shown.</summary>
     public IReadOnlyList<int> SilentKinds { get; init; } = [];
@@ -123,14 +106,8 @@ public sealed record FishGameProfile
     /// <summary>Whether a gun is one picture with a flame of several, in place of a barrel on a stand.</summary>
     public bool HasOnePieceGuns { get; init; }
 
-    /// <summary>Whether shots charge a player's picture; a click on a full one opens the treasure chests.</summary>
-    public bool HasCharge { get; init; }
-
     /// <summary>Whether a player can use ice, fast fire and a target lock.</summary>
     public bool HasItems { get; init; }
-
-    /// <summary>Whether each gun takes a share of the jackpot of its own, which then stands below it in place of the room's name.</summary>
-    public bool HasJackpotShares { get; init; }
 
     /// <summary>Whether a seat shows what its electric fish has brought.</summary>
     public bool HasElectricPrize { get; init; }
@@ -143,9 +120,6 @@ public sealed record FishGameProfile
 
     /// <summary>Whether a player without coins can buy some in the trial room, too.</summary>
     public bool HasShopInTrialRoom { get; init; }
-
-    /// <summary>Whether fish swim in three dimensions.</summary>
-    public bool IsDeep { get; init; }
 
     /// <summary>Whether it asks for all that is in the room after the computer has slept.</summary>
     public bool AsksForRoomOnResume { get; init; }
@@ -164,8 +138,8 @@ public sealed record FishGameProfile
         ? FishKind.IsKnown(kind) ? kind : FishKind.Usual
         : room switch
         {
-            FishRoomType.ROOM_TYPE_2 => 101,
-            FishRoomType.ROOM_TYPE_3 or FishRoomType.OFFLINE => 102,
+            FishRoomType.ROOM_TYPE_2 => FishKind.JackpotInRoom2,
+            FishRoomType.ROOM_TYPE_3 or FishRoomType.OFFLINE => FishKind.JackpotInRoom3,
             _ => kind,
         };
 

@@ -8,10 +8,6 @@ namespace HoaDang.Games.Fish.Core;
 /// <param name="times">Null if the server hasn't configured it.</param>
 public sealed class ItemSlot(int number, ItemConfig? times)
 {
-    public const int Ice = 1;
-    public const int FastFire = 2;
-    public const int TargetLock = 3;
-
     private readonly TimeSpan rest = (times?.TimeCooldown ?? 0).Seconds();
     private TimeSpan? used;
 

@@ -77,7 +77,7 @@ public sealed class RoomPlay
         Bullets = new(School);
         Bullets.Hit.Raised += hit => Report(hit.Bullet, hit.Fish);
         aim = new(rules.System.TimeNormalShoot > 0 ? TimeSpan.FromSeconds(rules.System.TimeNormalShoot) : 0.25.Seconds());
-        items = [.. new[] { ItemSlot.Ice, ItemSlot.FastFire, ItemSlot.TargetLock }.Select(item => new ItemSlot(item, rules.Items.ElementAtOrDefault(item - 1)))];
+        items = [.. new[] { ItemModel.Ice, ItemModel.FastFire, ItemModel.TargetLock }.Select(item => new ItemSlot(item, rules.Items.ElementAtOrDefault(item - 1)))];
         Me = Add(me);
         watch.Act(Now);
     }
@@ -162,7 +162,7 @@ public sealed class RoomPlay
     public void StepGun(int by)
     {
         var next = Me.Gun.Value + by;
-        server.Send(new ChangeGun(next > profile.Guns ? 1 : next < 1 ? profile.Guns : next));
+        server.Send(new ChangeGun(next > profile.Terms.Guns ? 1 : next < 1 ? profile.Terms.Guns : next));
     }
 
     public void ChangeAuto(bool on)
@@ -296,7 +296,7 @@ public sealed class RoomPlay
     public void ClearSpecialFish(FishKindLeaves news) => School.RetireType(news.Kind);
 
     /// <summary>A fish that is shot at as the jackpot is leaves uncaught.</summary>
-    public void RemoveJackpot(JackpotFishLeaves news) => School.RetireType(profile.JackpotKinds is [var only] ? only : news.Kind);
+    public void RemoveJackpot(JackpotFishLeaves news) => School.RetireType(profile.Terms.PrizeKinds is [var only] ? only : news.Kind);
 
     public void UpdateBalane(FishBalance news) => Find(news.Player)?.SetBalance(news.Balance);
 
@@ -351,7 +351,7 @@ public sealed class RoomPlay
     {
         if (Find(news.Player) is not { } seat || items.FirstOrDefault(item => item.Number == news.Item) is not { } item)
             return;
-        if (item.Number == ItemSlot.TargetLock)
+        if (item.Number == ItemModel.TargetLock)
             seat.LockEnds = Now + item.Effect;
         if (seat == Me)
             item.Use(Now);
@@ -418,7 +418,7 @@ public sealed class RoomPlay
 
     private Seat Add(ActorProperties player)
     {
-        var seat = new Seat(player, viewer, profile.GunCorner);
+        var seat = new Seat(player, viewer, profile.Terms.GunCorner);
         Load(seat, player.CurrentGunId);
         seats.Add(seat);
         Sat.Raise(seat);
@@ -489,7 +489,7 @@ public sealed class RoomPlay
         }
 
         var gun = Me.GunPlace;
-        var (speed, target) = (Bullet.Speed, ShotText.NoTarget);
+        var (speed, target) = (FishGameTerms.BulletSpeed, ShotText.NoTarget);
         if (mode != ShotMode.NORMAL)
         {
             if ((mode == ShotMode.TARGET ? aim.Target : School.PickTarget()) is not { } fish)
@@ -523,7 +523,7 @@ public sealed class RoomPlay
 
         var distance = new Vector3(bullet.Position - fish.Position, GunDepth - fish.Place.Position.Z).Length();
         var hit = new HitText(fish.Id, bullet.Gun, bullet.Id, new(SeatMirror.Apply(viewer, bullet.Position), GunDepth), distance, clock.Date).ToString();
-        if (!profile.JackpotKinds.Contains(fish.Type))
+        if (!profile.Terms.PrizeKinds.Contains(fish.Type))
             server.Send(new HitFish(hit));
         else if (!IsBattle)
             server.Send(new HitJackpotFish(hit));
@@ -535,7 +535,7 @@ public sealed class RoomPlay
             item.Step(Now);
         foreach (var seat in seats)
             seat.Locks.Value = Now < seat.LockEnds;
-        aim.IsFast = items[ItemSlot.FastFire - 1].Works.Value;
+        aim.IsFast = items[ItemModel.FastFire - 1].Works.Value;
         if (aim.IsAutoTarget != Me.Locks.Value)
             (aim.IsAutoTarget, aim.Target) = (Me.Locks.Value, null);
     }

@@ -176,7 +176,7 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
             return road;
         try
         {
-            return known[way] = new(roads, record.PathId, record.FishSpeed, record.Radius, mirror, profile.IsDeep);
+            return known[way] = new(roads, record.PathId, record.FishSpeed, record.Radius, mirror, profile.Terms.IsDeep);
         }
         catch (KeyNotFoundException problem)
         {

@@ -105,7 +105,7 @@ public sealed class ServerOffline : IFishServer
         if (item.Wait.Value > 0)
             return;
         play.UsingItem(new(play.Me.Account, item.Number));
-        if (item.Number == ItemSlot.Ice)
+        if (item.Number == ItemModel.Ice)
             play.UseItemIce(new(FishTime.Write(clock.Date + item.Effect)));
     }
 

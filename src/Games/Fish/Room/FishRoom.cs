@@ -30,7 +30,7 @@ public sealed class FishRoom
         (this.portal, this.client, this.profile, this.rules, this.doors) = (portal, client, profile, rules, doors);
         clock = new(portal.Clock);
         server = new(client);
-        solids = profile.IsDeep ? new(portal.Packages, profile.Package) : null;
+        solids = profile.Terms.IsDeep ? new(portal.Packages, profile.Package) : null;
         client.Replies.On((FishRoomJoined joined) => TryOpen(() => Open(new(profile, rules(), clock, server, joined))));
         client.Replies.On((BattleStarted battle) => TryOpen(() => Open(new(profile, rules(), clock, server, battle), battle)));
         client.Replies.On((FishRoomLeft news) => Close(news.Balance), when: () => Play is not null);

@@ -1,4 +1,5 @@
 using HoaDang.Games.Fish.Core;
+using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Templates;

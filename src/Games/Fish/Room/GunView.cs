@@ -15,7 +15,7 @@ public sealed class GunView(Node root, Seat seat, FishGameProfile profile, Audio
 
     protected override void OnCreated()
     {
-        Follow(seat.Gun, gun => look.Show(Math.Clamp(gun, 1, profile.Guns)));
+        Follow(seat.Gun, gun => look.Show(Math.Clamp(gun, 1, profile.Terms.Guns)));
         Place();
     }
 

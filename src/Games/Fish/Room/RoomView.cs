@@ -144,7 +144,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         number.Node.Active = !isTrial;
         number.Text = $"Id: {room.RoomId}";
         view.Get<Label>("roomInfo/textRoomMulti").Write(play.LowestPrice);
-        if (profile.HasJackpotShares)
+        if (profile.Terms.HasJackpotShares)
             _ = new JackpotShare(view.Get("imgJackpot/tab"), play, JackpotRoll);
         else if (room.RoomType is not (FishRoomType.NONE or FishRoomType.BOSS))
             view.Get<Label>("imgJackpot/tab/RoomName").Key = isTrial ? "ROOM_NAME_OFFLINE" : $"ROOM_NAME_{(int)room.RoomType}";
@@ -234,9 +234,9 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         var news = message.News;
         var name = Coloured(profile.Shorten(news.NickName), "ffa500");
         var coins = Coloured($"{Money.Format(news.Reward)} {portal.Texts.Get("FP_BALANCE_NAME")}", "ffa500");
-        if (news.NoticationType == 1)
+        if (news.NoticationType == FishNewsKind.GREAT_FISH)
             gameNotice.Show($"{name} {portal.Texts.Get("FP_WIN_BIG_FISH")} {coins}");
-        else if (news.NoticationType == 3)
+        else if (news.NoticationType == FishNewsKind.JACKPOT)
             gameNotice.Show($"{name} {Coloured(portal.Texts.Get("FP_TAKE_JACKPOT"), "FBFF00")} {coins}");
     }
 

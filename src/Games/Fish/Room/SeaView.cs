@@ -2,6 +2,7 @@ using System.Numerics;
 using HoaDang.Games.Fish.Core;
 using HoaDang.Games.Fish.Room.Solid;
 using HoaDang.Portal.Games;
+using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Templates;
@@ -19,7 +20,7 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
         [("Bullet", 20), ("Net", 10), ("Coin", 20), ("Score", 4), ("BoomSmall", 4), ("BoomNormal", 2), ("BoomJackpot", 1)];
 
     private readonly ObjectPool pool = new(portal.Templates, new(root.Stage, "Pool"));
-    private readonly Sprite[] bullets = [.. Enumerable.Range(1, profile.Guns).Select(gun => root.Stage.Sprites.Get($"{profile.Package}:bullet{gun}"))];
+    private readonly Sprite[] bullets = [.. Enumerable.Range(1, profile.Terms.Guns).Select(gun => root.Stage.Sprites.Get($"{profile.Package}:bullet{gun}"))];
     private readonly Node fish = root.AddChild("FishContainerContainer");
     private readonly Node shots = root.AddChild("BulletContainer");
     private readonly Node sums = root.AddChild("Scores");

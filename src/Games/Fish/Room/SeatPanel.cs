@@ -47,7 +47,7 @@ public sealed class SeatPanel(Node root, Seat seat, RoomPlay play, FishGameProfi
         Node.Get("imgBox").Active = Node.Get("btnChangeGun").Active = Node.Get("Arrow").Active = seat.IsOwn;
         Node.Get<Button>("btnChangeGun/ButtonSum").Clicked += () => play.StepGun(1);
         Node.Get<Button>("btnChangeGun/ButtonSub").Clicked += () => play.StepGun(-1);
-        if (profile.HasCharge)
+        if (profile.Terms.HasCharge)
         {
             avatar.Node.Get<Button>().Clicked += () => Clicked.Raise(seat);
             Follow(seat.Energy, SetEnegy);

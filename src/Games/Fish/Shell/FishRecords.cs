@@ -11,9 +11,6 @@ namespace HoaDang.Games.Fish.Shell;
 /// <summary>What the player has won, and the coins that he brought in or took out.</summary>
 public sealed class FishRecords(Node root, FishVisit visit) : Popup(root, visit.Portal.Backdrop)
 {
-    /// <summary>How the server calls coins that came in.</summary>
-    private const string CashIn = "Cash In";
-
     private readonly Tabs<Tab> tabs = new();
     private readonly RecordList<AccountLogModel> play = new(root.Get("Play"), static (row, line) =>
     {
@@ -57,5 +54,5 @@ public sealed class FishRecords(Node root, FishVisit visit) : Popup(root, visit.
     }
 
     private void Ask(int kind, RecordList<BillingLogModel> list) => visit.Client.Ask(
-        this, new GetFishBilling(kind), (FishBilling news) => list.Show([.. news.Lines.Where(line => line.Description == CashIn == (kind == 1))]));
+        this, new GetFishBilling(kind), (FishBilling news) => list.Show([.. news.Lines.Where(line => line.Description == BillingLogModel.CashIn == (kind == 1))]));
 }

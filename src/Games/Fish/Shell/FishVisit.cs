@@ -103,7 +103,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     private void Enter()
     {
         portal.Background.Show($"{profile.Package}:bg_lobby");
-        portal.Hub.Ask<FishGameOpened>(this, profile.Entry.Request, [], profile.Entry.Answer, Connect, Entering);
+        portal.Hub.Ask<FishGameOpened>(this, profile.Terms.Entry.Request, [], profile.Terms.Entry.Answer, Connect, Entering);
     }
 
     private void Connect(FishGameOpened word)

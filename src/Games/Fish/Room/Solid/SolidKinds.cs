@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using HoaDang.Games.Fish.Core;
+using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Space;
