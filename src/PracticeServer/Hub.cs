@@ -38,36 +38,44 @@ public sealed class Hub : ILinkServer, IDisposable
         Random = options.Seed is { } seed ? new(seed) : new();
         Mishaps = new(this);
         data = new(options.DataFolder);
-        Accounts = new(data, Clock);
-        Accounts.StoredLate += account => PlayerOf(account)?.PushBalance();
-        Jackpots = new(this, data);
+        try
+        {
+            Accounts = new(data, Clock);
+            Accounts.StoredLate += account => PlayerOf(account)?.PushBalance();
+            Jackpots = new(this, data);
 
-        IHubService[] services =
-        [
-            Captchas = new(this),
-            Codes = new(this),
-            new LoginService(this),
-            new PasswordService(this),
-            new ConfigurationService(this),
-            new ProfileService(this),
-            new HistoryService(this),
-            new SecurityService(this),
-            new SafeService(this),
-            new GiftService(this),
-            new VipService(this),
-            Events = new(this),
-            Jackpots,
-            new SlotService(this),
-            new MiniPokerService(this),
-            new MiniSlotService(this),
-            new HiLoService(this),
-            new WheelService(this),
-            new TableService(this, data),
-            new CardService(this),
-            new TransferService(this),
-        ];
-        foreach (var service in services)
-            service.Register(Requests);
+            IHubService[] services =
+            [
+                Captchas = new(this),
+                Codes = new(this),
+                new LoginService(this),
+                new PasswordService(this),
+                new ConfigurationService(this),
+                new ProfileService(this),
+                new HistoryService(this),
+                new SecurityService(this),
+                new SafeService(this),
+                new GiftService(this),
+                new VipService(this),
+                Events = new(this),
+                Jackpots,
+                new SlotService(this),
+                new MiniPokerService(this),
+                new MiniSlotService(this),
+                new HiLoService(this),
+                new WheelService(this),
+                new TableService(this, data),
+                new CardService(this),
+                new TransferService(this),
+            ];
+            foreach (var service in services)
+                service.Register(Requests);
+        }
+        catch
+        {
+            Release(); // Else no other server could begin with this folder.
+            throw;
+        }
     }
 
     public TimeProvider Clock { get; }
@@ -204,13 +212,11 @@ public sealed class Hub : ILinkServer, IDisposable
             if (isClosed)
                 return;
             isClosed = true;
-            foreach (var timer in timers)
-                timer.Dispose();
             foreach (var session in sessions)
                 session.Close(CloseReason.Closed);
             Accounts.Save();
             Jackpots.Save(isLast: true);
-            data.Dispose();
+            Release();
         }
     }
 
@@ -295,6 +301,14 @@ public sealed class Hub : ILinkServer, IDisposable
         {
             // Nobody stands behind a real timer: the fault would end the process, and the player's client with it.
         }
+    }
+
+    private void Release()
+    {
+        isClosed = true;
+        foreach (var timer in timers)
+            timer.Dispose();
+        data.Dispose();
     }
 
     private void Leave(HubSession session)

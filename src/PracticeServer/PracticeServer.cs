@@ -52,7 +52,15 @@ public sealed class PracticeServer : IAsyncDisposable
     public static PracticeServer StartWithoutSockets(PracticeServerOptions options)
     {
         var hub = new Hub(options);
-        return new(hub, new FishServer(hub, FishGameRules.Fish2D), new FishServer(hub, FishGameRules.Fish3D), web: null);
+        try
+        {
+            return new(hub, new FishServer(hub, FishGameRules.Fish2D), new FishServer(hub, FishGameRules.Fish3D), web: null);
+        }
+        catch
+        {
+            hub.Dispose();
+            throw;
+        }
     }
 
     public async ValueTask DisposeAsync()

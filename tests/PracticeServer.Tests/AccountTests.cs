@@ -130,6 +130,14 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
+    public async Task AServerThatFailsToBeginLeavesItsFolderToTheNext()
+    {
+        Assert.Throws<NotSupportedException>(() => PracticeServer.StartWithoutSockets(new() { Clock = new BrokenClock(), DataFolder = folder }));
+
+        await Visit((properties, _, _) => Assert.Equal(AccountBook.StartGold, properties.GoldBalance));
+    }
+
+    [Fact]
     public async Task NobodyBetsMoreThanTheyHave() => await Visit((_, client, player) =>
     {
         foreach (var amount in new[] { 5_000_001, 0, -1, long.MinValue, long.MaxValue })
@@ -185,6 +193,11 @@ public sealed class AccountTests : IDisposable
     private DirectoryInfo FillDisk() => Directory.CreateDirectory(AccountFile() + ".new");
 
     private string AccountFile() => Directory.GetFiles(folder, "account-*.json").Single();
+
+    private sealed class BrokenClock : TimeProvider
+    {
+        public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) => throw new NotSupportedException();
+    }
 
     private sealed class Lamps
     {

@@ -30,6 +30,8 @@ internal readonly record struct CardHand(int First, int Second, int Third)
         return cards[..(3 * Hands)];
     }
 
+    public static bool IsDeal(int[] cards) => cards.Length == 3 * Hands && !cards.Except(Pack).Any();
+
     /// <summary>The hand of a side, or of the banker, who is side 0.</summary>
     public static CardHand Of(IReadOnlyList<int> cards, int side) => new(cards[3 * side], cards[(3 * side) + 1], cards[(3 * side) + 2]);
 

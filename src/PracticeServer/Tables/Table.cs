@@ -139,12 +139,14 @@ internal sealed class Table
     public long PrizeOf(TableBet bet, IReadOnlyList<int> draw) =>
         Rules.Wins(draw, bet.Side) ? (bet.Amount - bet.Refund) * Rules.PrizePercent / 100 : 0;
 
-    private static void Check(Stored stored)
+    private void Check(Stored stored)
     {
         if (stored is not { Round: not null, Past: not null, Winnings: not null, JackpotRounds: not null }
-            || stored.Past.Exists(static round => round.Draw is null))
+            || (stored.Round.Draw is { } draw && !Rules.IsDraw(draw))
+            || stored.Past.Concat(stored.JackpotRounds).Any(round => round.Draw is null || !Rules.IsDraw(round.Draw))
+            || stored.Fund < StartFund)
         {
-            throw new JsonException("The table has no round, or one that is over and has no result.");
+            throw new JsonException("The table has no round, or one without a result, or too small a jackpot.");
         }
     }
 
@@ -314,16 +316,17 @@ internal sealed class Table
     private void Recover(Account account)
     {
         var kept = PlayerOf(account);
+        kept.History.RemoveAll(old => !Rules.IsDraw(old.Draw));
         if (kept.Open.Count == 0)
             return;
-        if (kept.Round == round.Id && round.Draw is null)
+        if (kept.Round == round.Id && round.Draw is null && kept.Open.TrueForAll(bet => bet.Side <= Rules.Sides))
         {
-            bets.AddRange(kept.Open);
+            bets.AddRange(kept.Open.Select(bet => bet with { Name = account.NickName, Player = account.Id }));
             return;
         }
 
         // The table was stored after that round, the player wasn't.
-        if (past.Find(other => other.Id == kept.Round) is { } played)
+        if (past.Find(other => other.Id == kept.Round) is { } played && played.Bets.Any(bet => bet.Player == account.Id))
         {
             Pay(account, played, [.. BetsOf(played.Id).Where(bet => bet.Player == account.Id)]);
             return;

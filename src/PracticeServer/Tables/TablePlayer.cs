@@ -1,10 +1,13 @@
+using System.Text.Json;
 using HoaDang.PracticeServers.Accounts;
 
 namespace HoaDang.PracticeServers.Tables;
 
 /// <summary>What a table keeps of one player, stored with the balance that paid for it.</summary>
-internal sealed class TablePlayer : IHoldsCoins
+internal sealed class TablePlayer : ICheckedRecord, IHoldsCoins
 {
+    private const long MostBet = 1_000_000_000_000_000;
+
     /// <summary>The round that the open bets belong to.</summary>
     public long Round { get; set; }
 
@@ -21,6 +24,13 @@ internal sealed class TablePlayer : IHoldsCoins
 
     /// <summary>The last rounds that the player bet in, the newest first.</summary>
     public List<PlayedRound> History { get; set; } = [];
+
+    public void Check()
+    {
+        if (Open.Exists(static bet => bet.Side < 1 || bet.Amount is < 1 or > MostBet)
+            || History.Exists(static round => round.Sides.Count == 0))
+            throw new JsonException("A table can't take these bets, or has played none.");
+    }
 }
 
 /// <summary>What one round brought a player.</summary>

@@ -13,6 +13,7 @@ internal sealed record TableRules(GAME_CODE Game, int Sides, TimeSpan Betting, T
     {
         Pairs = [(1, 2)],
         Draw = ThrowDice,
+        IsDraw = static dice => dice is [>= 1 and <= 6, >= 1 and <= 6, >= 1 and <= 6],
         Wins = WinsWithDice,
         StreakForAward = 8,
     };
@@ -24,6 +25,7 @@ internal sealed record TableRules(GAME_CODE Game, int Sides, TimeSpan Betting, T
     public static TableRules AgainstBanker { get; } = new(GAME_CODE.GOD_CARD, Sides: 4, TimeSpan.FromSeconds(30), TimeSpan.FromSeconds(20), PrizePercent: 197)
     {
         Draw = CardHand.Deal,
+        IsDraw = CardHand.IsDeal,
         Wins = static (cards, side) => CardHand.Of(cards, side).Beats(CardHand.Of(cards, 0)),
         Jackpot = new(Start: 5_000_000, Share: 3, static (cards, side) => CardHand.Of(cards, side) is { IsTriple: true } hand && hand.Beats(CardHand.Of(cards, 0))),
     };
@@ -33,6 +35,9 @@ internal sealed record TableRules(GAME_CODE Game, int Sides, TimeSpan Betting, T
 
     /// <summary>Draws a result: dice or cards, by their numbers.</summary>
     public required Func<Random, int[]> Draw { get; init; }
+
+    /// <summary>Whether numbers can be a result at all.</summary>
+    public required Func<int[], bool> IsDraw { get; init; }
 
     public required Func<IReadOnlyList<int>, int, bool> Wins { get; init; }
 

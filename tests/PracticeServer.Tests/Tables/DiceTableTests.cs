@@ -213,6 +213,40 @@ public sealed class DiceTableTests : IAsyncDisposable
         Assert.Equal(Start + 980, Account.Gold);
     }
 
+    [Theory]
+    [InlineData("account-*", "\"Player\":1000001", "\"Player\":1000009", Start + 980)] // A table knows whose bet it is.
+    [InlineData("account-*", "\"Side\":2", "\"Side\":7", Start)] // Given back.
+    [InlineData("account-*", "\"Amount\":1000", "\"Amount\":-100", Start - 1_000)]
+    [InlineData("account-*", "\"Open\":[{", "\"Open\":[{},{", Start - 1_000)]
+    [InlineData("table-TAI_XIU.*", "\"Draw\":[4,3,6]", "\"Draw\":[4,3,96]", Start)]
+    [InlineData("table-TAI_XIU.*", "\"Draw\":[4,3,6]", "\"Draw\":[4,3]", Start)]
+    public async Task WhatIsDamagedCostsNoMoreThanItself(string files, string from, string to, long expected)
+    {
+        WaitForBets(client);
+        Throw(Sum13);
+        WaitForBets(client);
+        Bet(client, Big, 1_000);
+        await server.DisposeAsync();
+        var changed = 0;
+        foreach (var file in Directory.GetFiles(folder, files))
+        {
+            var stored = await File.ReadAllTextAsync(file, TestContext.Current.CancellationToken);
+            changed += stored.Contains(from, StringComparison.Ordinal) ? 1 : 0;
+            await File.WriteAllTextAsync(file, stored.Replace(from, to, StringComparison.Ordinal), TestContext.Current.CancellationToken);
+        }
+
+        server = StartServer();
+        client = LogIn();
+        Throw(Sum13);
+
+        Assert.Equal(1, changed);
+        Assert.Equal(expected, Account.Gold);
+        WaitForBets(client);
+        Bet(client, Big, 1_000);
+        Throw(Sum13);
+        Assert.Equal(expected + 980, Account.Gold);
+    }
+
     [Fact]
     public void AStreakCountsAndEarnsAnAwardOnce()
     {
