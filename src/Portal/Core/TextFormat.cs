@@ -1,4 +1,5 @@
 using System.Globalization;
+using HoaDang.Stages.Text;
 
 namespace HoaDang.Portal.Core;
 
@@ -27,13 +28,13 @@ public static class TextFormat
     public static string FormatTimeFirst(DateTime time) => time.ToString("HH:mm dd/MM", CultureInfo.InvariantCulture);
 
     /// <summary>Cuts a name that is longer than the limit to its first twelve characters.</summary>
-    public static string FormatUsername(string name, int limit = 12) => name.Length > limit ? $"{Start(name, 12)}..." : name;
+    public static string FormatUsername(string name, int limit = 12) => name.Length > limit ? $"{Clusters.Cut(name, 12)}..." : name;
 
     /// <summary>Cuts a text that reaches the limit.</summary>
-    public static string FormatHeaderMail(string text, int limit = 25) => text.Length < limit ? text : $"{Start(text, limit)}...";
+    public static string FormatHeaderMail(string text, int limit = 25) => text.Length < limit ? text : $"{Clusters.Cut(text, limit)}...";
 
     /// <summary>Hides the end of a phone number.</summary>
-    public static string FormatPhoneNumber(string phone) => $"{Start(phone, 6)}****";
+    public static string FormatPhoneNumber(string phone) => $"{Clusters.Cut(phone, 6)}****";
 
     /// <summary>At most two decimals, halves to the even neighbour.</summary>
     public static string FormatNumberRound(float value) =>
@@ -41,11 +42,4 @@ public static class TextFormat
 
     /// <summary>A card of the pack: 0 is "2♠", 51 is "A♥"; anything else is empty.</summary>
     public static string CardName(int card) => card is >= 0 and < 52 ? Ranks[card % 13] + Suits[card / 13] : "";
-
-    // Letters outside the basic plane take two chars, and a half of one can't be drawn.
-    private static string Start(string text, int length)
-    {
-        length = Math.Min(length, text.Length);
-        return text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
-    }
 }

@@ -5,6 +5,7 @@ using HoaDang.PracticeServers.Profile;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Protocol.Serving;
+using HoaDang.Stages.Text;
 
 namespace HoaDang.PracticeServers.Fish;
 
@@ -103,7 +104,7 @@ public sealed class FishServer : ILinkServer, IHubService
             session.Cut();
     });
 
-    internal static string Shorten(string words) => words.Length > LongestWords ? words[..LongestWords] : words;
+    internal static string Shorten(string words) => Clusters.Cut(words, LongestWords);
 
     internal void Handle(FishSession session, Operation request)
     {

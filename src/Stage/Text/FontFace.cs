@@ -1,17 +1,9 @@
-using System.Diagnostics.CodeAnalysis;
-using System.Runtime.InteropServices;
 using HarfBuzzSharp;
 using SkiaSharp;
-using Buffer = HarfBuzzSharp.Buffer;
 
 namespace HoaDang.Stages.Text;
 
-/// <summary>One letter of a shaped word. Distances are shares of the text's size, y up.</summary>
-/// <param name="Index">Of the letter that it stands for, in the word.</param>
-internal readonly record struct ShapedGlyph(int Glyph, int Index, float Advance, float X, float Y);
-
-/// <summary>One weight of the built-in typeface: shapes words and gives the outlines of letters.</summary>
-[SuppressMessage("Design", "CA1001", Justification = "Typefaces live as long as the program.")]
+/// <summary>One weight of all built-in letters: shapes words and gives the outlines of letters.</summary>
 internal sealed class FontFace
 {
     private const int MostWords = 4000;
@@ -26,11 +18,8 @@ internal sealed class FontFace
     private static readonly Lazy<FontFace>[] Faces =
         [.. Enum.GetValues<FontWeight>().Select(static weight => new Lazy<FontFace>(() => new FontFace(weight)))];
 
-    // Letters stay apart, so that a caret or a colour can begin at each of them.
-    private static readonly Feature[] Features = [new(new Tag('l', 'i', 'g', 'a'), 0)];
-
-    private readonly Font shaper;
-    private readonly float units;
+    private readonly Typeface latin;
+    private readonly Lazy<Typeface> khmer;
     private readonly Dictionary<string, ShapedGlyph[]> words = [];
     private readonly Lock shaping = new();
 
@@ -42,28 +31,16 @@ internal sealed class FontFace
 
     private FontFace(FontWeight weight)
     {
-        using var stream = typeof(FontFace).Assembly.GetManifestResourceStream($"BeVietnamPro-{weight}.ttf")
-            ?? throw new InvalidOperationException($"The program was built without its typeface in {weight}.");
-        var file = new byte[stream.Length];
-        stream.ReadExactly(file);
-
-        // The library reads the file where it lies, for as long as the program runs.
-        var pinned = GCHandle.Alloc(file, GCHandleType.Pinned).AddrOfPinnedObject();
-        var face = new Face(new Blob(pinned, file.Length, MemoryMode.ReadOnly), 0);
-        units = face.UnitsPerEm;
-        shaper = new Font(face);
-        shaper.SetScale((int)units, (int)units);
-        shaper.SetFunctionsOpenType();
-        _ = shaper.TryGetHorizontalFontExtents(out var line);
-        Ascent = line.Ascender / units;
-        Descent = -line.Descender / units;
+        // Letters stay apart, so that a caret or a colour can begin at each of them.
+        latin = new($"BeVietnamPro-{weight}", 0, new Feature(new Tag('l', 'i', 'g', 'a'), 0));
+        khmer = new(() => new($"NotoSansKhmer-{weight}", Khmer.FirstGlyph));
         numbers = ShapeNumbers();
     }
 
     /// <summary>From the baseline up to the top of a line, as a share of the size.</summary>
-    public float Ascent { get; }
+    public float Ascent => latin.Ascent;
 
-    public float Descent { get; }
+    public float Descent => latin.Descent;
 
     public static FontFace Of(FontWeight weight) => Faces[(int)weight].Value;
 
@@ -86,9 +63,12 @@ internal sealed class FontFace
     }
 
     /// <summary>The outline of a letter, and the size that it is drawn in.</summary>
-    public (SKPath Path, float Units) Outline(int glyph) => glyph >= Signs.FirstGlyph
-        ? (Signs.Outline(glyph), Signs.Units)
-        : (OutlinePen.Draw(shaper, glyph), units);
+    public (SKPath Path, float Units) Outline(int glyph) => glyph switch
+    {
+        >= Khmer.FirstGlyph => (khmer.Value.Outline(glyph), khmer.Value.Units),
+        >= Signs.FirstGlyph => (Signs.Outline(glyph), Signs.Units),
+        _ => (latin.Outline(glyph), latin.Units),
+    };
 
     private static bool IsNumberSign(char letter) => letter is >= FirstNumberSign and <= LastNumberSign;
 
@@ -128,22 +108,14 @@ internal sealed class FontFace
 
     internal ShapedGlyph[] ShapeNew(ReadOnlySpan<char> word)
     {
-        using var buffer = new Buffer { ClusterLevel = ClusterLevel.MonotoneCharacters };
-        buffer.AddUtf16(word);
-        buffer.GuessSegmentProperties();
-        buffer.Direction = Direction.LeftToRight;
-        shaper.Shape(buffer, Features);
-        var infos = buffer.GetGlyphInfoSpan();
-        var places = buffer.GetGlyphPositionSpan();
-        var shaped = new ShapedGlyph[infos.Length];
-        for (var i = 0; i < infos.Length; i++)
+        var shaped = new List<ShapedGlyph>(word.Length);
+        for (var start = 0; start < word.Length;)
         {
-            var index = (int)infos[i].Cluster;
-            shaped[i] = (infos[i].Codepoint == 0 || char.IsControl(word[index])) && Signs.TryFind(word[index], out var sign, out var advance)
-                ? new(sign, index, advance, 0, 0)
-                : new((int)infos[i].Codepoint, index, places[i].XAdvance / units, places[i].XOffset / units, places[i].YOffset / units);
+            var end = Khmer.EndOfPart(word, start);
+            (Khmer.IsLetter(word[start]) ? khmer.Value : latin).Shape(word, start, end, shaped);
+            start = end;
         }
 
-        return shaped;
+        return [.. shaped];
     }
 }

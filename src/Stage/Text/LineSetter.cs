@@ -13,6 +13,8 @@ internal sealed class LineSetter(StyledText content)
     private TextStyle style = TextStyle.Default;
     private float scale;
     private float limit;
+    private float lineHeight;
+    private float inkHeight;
     private int lineStart;
     private int lineLetter;
     private float lineSize;
@@ -49,7 +51,7 @@ internal sealed class LineSetter(StyledText content)
     }
 
     /// <summary>The height without the air above the first and below the last line.</summary>
-    private float InkedHeight => Height - (lines[0].Height / 2) - (lines[^1].Height / 2) + ((lines[0].Size + lines[^1].Size) / 2);
+    private float InkedHeight => Height - (lines[0].Height / 2) - (lines[^1].Height / 2) + ((lines[0].Size + lines[^1].Size) / 2 * inkHeight);
 
     /// <summary>Sets a text anew, in place of the one before.</summary>
     public void Break(TextStyle style, float width, float scale)
@@ -62,6 +64,7 @@ internal sealed class LineSetter(StyledText content)
         pen = inked = 0;
         lineSize = content.Runs[0].Size * scale;
         var text = content.Letters;
+        (lineHeight, inkHeight) = Khmer.IsIn(text) ? (Math.Max(style.LineHeight, Khmer.LineHeight), Khmer.InkHeight) : (style.LineHeight, 1);
         for (var i = 0; i < text.Length;)
         {
             if (text[i] == '\n')
@@ -72,7 +75,7 @@ internal sealed class LineSetter(StyledText content)
             }
 
             var end = i;
-            while (end < text.Length && text[end] is not (' ' or '\n'))
+            while (end < text.Length && text[end] is not (' ' or Khmer.WordEnd or '\n'))
                 end++;
             if (style.Wrap && pen > 0 && pen + Measure(i, end) > limit)
                 EndLine(i, i);
@@ -81,7 +84,7 @@ internal sealed class LineSetter(StyledText content)
 
             // Blanks at the end of a line hang over its edge.
             var next = end;
-            while (next < text.Length && text[next] == ' ')
+            while (next < text.Length && text[next] is ' ' or Khmer.WordEnd)
                 next++;
             if (next > end)
                 Add(end, next, breakable: false);
@@ -127,17 +130,17 @@ internal sealed class LineSetter(StyledText content)
 
     private float Measure(int start, int end)
     {
-        var width = 0f;
+        var (width, spacing) = (0f, style.Spacing);
         for (var run = RunAt(start); start < end; run++)
         {
             var stop = StopOf(run, end);
             var size = content.Runs[run].Size * scale;
             foreach (ref readonly var glyph in FontFace.Of(content.Runs[run].Weight).Shape(content.Letters[start..stop]))
-                width += (glyph.Advance * size) + style.Spacing;
+                width += RoomOf(glyph, size, spacing);
             start = stop;
         }
 
-        return width - style.Spacing;
+        return width - spacing;
     }
 
     private void Add(int start, int end, bool breakable)
@@ -166,12 +169,12 @@ internal sealed class LineSetter(StyledText content)
         for (; added < word.Length; added++)
         {
             ref readonly var glyph = ref word[added];
-            var width = glyph.Advance * size;
-            if (at + width > edge && at > 0)
+            var width = RoomOf(glyph, size, spacing);
+            if (at + width - spacing > edge && at > 0 && width > 0)
                 break;
 
-            room[added] = new(glyph.Glyph, start + glyph.Index, at, at + (glyph.X * size), glyph.Y * size, width + spacing);
-            at += width + spacing;
+            room[added] = new(glyph.Glyph, start + glyph.Index, at, at + (glyph.X * size), glyph.Y * size, width);
+            at += width;
         }
 
         pen = at;
@@ -195,13 +198,16 @@ internal sealed class LineSetter(StyledText content)
     {
         var width = style.Wrap ? inked : pen;
         lines.Add(new(
-            lineStart, count - lineStart, lineLetter, endLetter, width, lineSize * style.LineHeight, lineSize, pen));
+            lineStart, count - lineStart, lineLetter, endLetter, width, lineSize * lineHeight, lineSize, pen));
         lineStart = count;
         lineLetter = nextLetter;
         pen = inked = 0;
         if (nextLetter < content.Letters.Length)
             lineSize = content.Runs[RunAt(nextLetter)].Size * scale;
     }
+
+    /// <summary>How far a letter takes the pen; the signs above and below it take no room.</summary>
+    private static float RoomOf(in ShapedGlyph glyph, float size, float spacing) => glyph.Advance > 0 ? (glyph.Advance * size) + spacing : 0;
 
     private int RunAt(int letter)
     {

@@ -24,9 +24,6 @@ internal static class Signs
 
     private static readonly SKPath?[] Outlines = new SKPath?[All.Length];
 
-    /// <summary>Follows the highest number of all.</summary>
-    public static int EndGlyph => FirstGlyph + All.Length;
-
     public static bool TryFind(int letter, out int glyph, out float advance)
     {
         for (var i = 0; i < All.Length; i++)

@@ -32,6 +32,11 @@ internal sealed class StyledText
     {
         Begin(style);
         Markup.Read(markup, this);
+        if (runs.Count == 1 || !Khmer.IsIn(Letters))
+            return;
+
+        foreach (ref var run in CollectionsMarshal.AsSpan(runs))
+            run = run with { Start = Clusters.StartOf(Letters, run.Start) };
     }
 
     public void Add(char letter) => letters.Add(letter);

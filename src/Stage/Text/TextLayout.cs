@@ -107,7 +107,7 @@ public sealed class TextLayout
 
         foreach (ref readonly var glyph in GlyphsOf(line))
         {
-            if (point.X < line.Start.X + glyph.Pen + (glyph.Advance / 2))
+            if (glyph.Advance > 0 && point.X < line.Start.X + glyph.Pen + (glyph.Advance / 2))
                 return glyph.Index;
         }
 

@@ -1,6 +1,6 @@
-using System.Globalization;
 using System.Text;
 using HoaDang.Stages.Input;
+using HoaDang.Stages.Text;
 
 namespace HoaDang.Stages.Widgets;
 
@@ -95,7 +95,7 @@ internal sealed class TextEditing
         {
             case KeyCode.Backspace:
                 if (Caret == Anchor)
-                    Anchor = Before(word);
+                    Anchor = !word && Caret > 0 && Khmer.IsLetter(Text[Caret - 1]) ? Caret - 1 : Before(word); // Signs are corrected one by one.
                 RemoveSelection();
                 return true;
             case KeyCode.Delete:
@@ -135,18 +135,14 @@ internal sealed class TextEditing
             return at;
         }
 
-        // A letter may consist of several parts, such as a sign with its colour.
-        at = 0;
-        while (at + StringInfo.GetNextTextElementLength(Text, at) is var next && next < Caret)
-            at = next;
-        return at;
+        return Clusters.StartOf(Text, Caret - 1);
     }
 
     private int After(bool word)
     {
         var at = Caret;
         if (!word)
-            return at < Text.Length ? at + StringInfo.GetNextTextElementLength(Text, at) : at;
+            return at < Text.Length ? Clusters.EndOf(Text, at) : at;
 
         while (at < Text.Length && !char.IsWhiteSpace(Text[at]))
             at++;

@@ -84,6 +84,39 @@ public sealed class TextLayoutTests
         }
     }
 
+    [Theory]
+    [InlineData("ប្រាក់\u200Bរបស់\u200Bអ្នក", 1000, "ប្រាក់\u200Bរបស់\u200Bអ្នក")]
+    [InlineData("ប្រាក់\u200Bរបស់\u200Bអ្នក", 90, "ប្រាក់\u200Bរបស់\u200B|អ្នក")]
+    [InlineData("នេះជា 500 កាក់", 70, "នេះជា |500 |កាក់")]
+    [InlineData("ខ្ញុំស្រ្តី", 15, "ខ្ញុំ|ស្រ្តី")]
+    public void KhmerBreaksBetweenWordsAndNeverWithinAnyLetter(string text, float width, string lines)
+    {
+        var layout = TextLayout.OfPlain(text, Plain with { Wrap = true }, new(width, 200));
+
+        Assert.Equal(lines.Split('|'), layout.Lines.ToArray().Select((line, i) =>
+            text[line.FirstLetter..(i + 1 < layout.LineCount ? layout.Lines[i + 1].FirstLetter : text.Length)]));
+        Assert.All(layout.Lines.ToArray(), line => Assert.True(line.Height >= 30)); // Signs stand above and below the letters.
+    }
+
+    [Fact]
+    public void CaretsAndColoursKeepKhmerLettersWhole()
+    {
+        var layout = TextLayout.OfMarkup("ខ្ញ<color=#ff0000>ុំស្រ្តី", Plain, new(200, 40));
+
+        Assert.Equal([0, 5], layout.Glyphs.ToArray().Select(glyph => glyph.Index).Distinct());
+        Assert.Equal([0], layout.Runs.ToArray().Select(run => run.First));
+        var end = layout.CaretAt(5).X;
+        Assert.Equal([0, 5, 5, 11], new[] { 1, end - 1, end + 1, 199 }.Select(x => layout.IndexAt(new(x, 20))));
+    }
+
+    [Fact]
+    public void LatinLettersKeepTheirTypefaceWithinKhmer()
+    {
+        var alone = TextLayout.OfPlain("VIP", Plain, new(200, 40)).Glyphs.ToArray().Select(glyph => glyph.Glyph);
+
+        Assert.Equal(alone, TextLayout.OfPlain("ខែVIPខែ", Plain, new(200, 40)).Glyphs.ToArray().Where(glyph => glyph.Index is >= 2 and < 5).Select(glyph => glyph.Glyph));
+    }
+
     [Fact]
     public void TabsAndLineEndsOfAnySystemLeaveOnlyRoom()
     {

@@ -31,6 +31,8 @@ public sealed class InputFieldTests
     [InlineData("a\u0302\u0301 u\u031b\u0323", "", "ấ ự")] // Marks that come after their letters.
     [InlineData("A\u0323\u0302", "", "Ậ")]
     [InlineData("b\u0301", "Backspace", "")] // No such letter, so the mark stays with it.
+    [InlineData("ខ្ញុំស្រ្តី", "Left Left Delete", "ស្រ្តី")]
+    [InlineData("ខ្ញុំ", "Backspace", "ខ្ញុ")]
     public void KeysEditTheText(string typed, string keys, string expected)
     {
         stage.Keyboard.Type(typed);

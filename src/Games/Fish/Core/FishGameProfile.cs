@@ -2,6 +2,7 @@ using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
+using HoaDang.Stages.Text;
 
 namespace HoaDang.Games.Fish.Core;
 
@@ -154,5 +155,5 @@ public sealed record FishGameProfile
     };
 
     /// <summary>What a name looks like at a seat.</summary>
-    public string Shorten(string name) => name.Length > LongestName ? $"{name[..LongNameStart]}..." : name;
+    public string Shorten(string name) => name.Length > LongestName ? $"{Clusters.Cut(name, LongNameStart)}..." : name;
 }

@@ -22,8 +22,8 @@ internal sealed class GlyphPictures(GlyphSheet sheet, GlyphLook look)
     /// <summary>A letter has a picture for each quarter of a pixel that it stands right of a whole one.</summary>
     private const int Shifts = 4;
 
-    /// <summary>Which picture is whose; 0 as long as there is none.</summary>
-    private readonly ushort[] numbers = new ushort[Signs.EndGlyph * Shifts];
+    /// <summary>Which picture is whose; 0 as long as there is none. It grows with the first Khmer letters.</summary>
+    private ushort[] numbers = new ushort[Khmer.FirstGlyph * Shifts];
 
     private GlyphPicture[] pictures = new GlyphPicture[16];
     private int count = 1;
@@ -53,7 +53,7 @@ internal sealed class GlyphPictures(GlyphSheet sheet, GlyphLook look)
         {
             var x = float.ConvertToIntegerNative<int>(MathF.Round((start.X + (glyph.X * scale)) * parts));
             var letter = (glyph.Glyph * Shifts) + (x & mask);
-            if (numbers[letter] is not (> 0 and var number))
+            if (letter >= numbers.Length || numbers[letter] is not (> 0 and var number))
             {
                 missing = letter;
                 return false;
@@ -75,6 +75,8 @@ internal sealed class GlyphPictures(GlyphSheet sheet, GlyphLook look)
     {
         if (count == pictures.Length)
             Array.Resize(ref pictures, count * 2);
+        if (letter >= numbers.Length)
+            Array.Resize(ref numbers, Math.Max(letter + 1, 3 * numbers.Length / 2));
         pictures[count] = sheet.Paint(Look, letter / Shifts, letter % Shifts);
         numbers[letter] = (ushort)count++;
     }
