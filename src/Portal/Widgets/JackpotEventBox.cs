@@ -18,7 +18,7 @@ public sealed class JackpotEventBox(Node root, Node glow, TextLookup texts) : Vi
     public void Show(XHu jackpots, int room)
     {
         Node.Active = jackpots.Status == 1;
-        glow.Active = Node.Active && jackpots.Configs.Any(config => config.RoomID == room && config.IsJackpotEvent);
+        glow.Active = Node.Active && jackpots.Configs.Any(config => config.RoomID == room && config.MultipliesNext);
         foreach (var config in Node.Active ? jackpots.Configs : [])
         {
             if (config.RoomID == room)
@@ -37,7 +37,7 @@ public sealed class JackpotEventBox(Node root, Node glow, TextLookup texts) : Vi
             { IsJackpotEvent: true } => $"<color={Yellow}>{room.RemainX2} {hit}</color>",
             _ => $"<color={Yellow}>X{room.Multi}</color>{texts.Get(" sau ")}<color={Yellow}>{room.NextX2} {hit}</color>",
         };
-        var usedUp = room is { IsJackpotEvent: true, IsUnlimit: not 1, RemainX2: < 1 };
-        box.Get<Image>().Color = usedUp ? new Color(128, 128, 128) : Color.White;
+        var isUsedUp = room is { IsJackpotEvent: true, MultipliesNext: false };
+        box.Get<Image>().Color = isUsedUp ? new Color(128, 128, 128) : Color.White;
     }
 }

@@ -22,6 +22,9 @@ public sealed class JackpotBoard : IHubService
     // Growth is stored less often: the disk may sleep meanwhile.
     private static readonly TimeSpan StoreStep = TimeSpan.FromMinutes(1);
 
+    // Clients ask every ten seconds.
+    private static readonly TimeSpan PromiseHolds = TimeSpan.FromSeconds(15);
+
     // The winner's reels are still turning when the server knows the result.
     private static readonly TimeSpan NewsDelay = TimeSpan.FromSeconds(8);
 
@@ -64,12 +67,20 @@ public sealed class JackpotBoard : IHubService
 
     public Jackpot this[GAME_CODE game, int room] => jackpots[(game, room)];
 
+    /// <summary>Tells a player of the event that multiplies a game's jackpots now. What it promises him is paid, also when it has just ended.</summary>
+    public XHu TellEvent(Player player, GAME_CODE game)
+    {
+        var told = EventOf(game);
+        player.Visit<Promises>()[game] = (told, hub.Clock.GetUtcNow());
+        return told;
+    }
+
     /// <summary>Empties a jackpot for a player, and lets everybody know a little later.</summary>
     /// <param name="percent">How much of it he takes.</param>
     /// <returns>The prize, which the game still has to pay.</returns>
     public long Win(Account account, GAME_CODE game, int room, double percent = 100)
     {
-        var value = Win(account.NickName, game, room, NewsDelay, percent);
+        var value = Win(account.NickName, game, room, Math.Max(MultiplierOf(EventOf(game), room), Promised(account, game, room)), NewsDelay, percent);
         hub.After(NewsDelay, () => hub.SendMail(
             account, Texts.House, hub.Translate(Texts.JackpotMailHeader), hub.Say(Texts.JackpotMail, value, GameNames.Of(game))));
         return value;
@@ -110,9 +121,20 @@ public sealed class JackpotBoard : IHubService
             hasNewWinner = !data.Write(WinnersFileName, winners);
     }
 
-    private long Win(string nickName, GAME_CODE game, int room, TimeSpan newsDelay, double percent = 100)
+    private static int MultiplierOf(XHu promise, int room) =>
+        promise.Configs.FirstOrDefault(config => config.RoomID == room) is { MultipliesNext: true } config ? config.Multi : 1;
+
+    private XHu EventOf(GAME_CODE game) => JackpotEvents.At(
+        game, hub.Clock.GetUtcNow(), (room, start) => Winners(game, room).Count(win => win.Time >= start));
+
+    private int Promised(Account account, GAME_CODE game, int room) =>
+        hub.PlayerOf(account)?.Visit<Promises>().GetValueOrDefault(game) is { Event: { } told } promise && hub.Clock.GetUtcNow() - promise.Time < PromiseHolds
+            ? MultiplierOf(told, room)
+            : 1;
+
+    private long Win(string nickName, GAME_CODE game, int room, int multiplier, TimeSpan newsDelay, double percent = 100)
     {
-        var value = this[game, room].Take(percent);
+        var value = this[game, room].Take(percent) * multiplier;
         ReportWin(game, nickName, value);
         Note(new(game, room, nickName, value, hub.Clock.GetUtcNow()));
         isChanged = true;
@@ -141,7 +163,7 @@ public sealed class JackpotBoard : IHubService
         {
             var steps = StepsToHit();
             yield return new(
-                terms.Game, terms.Room, Guest(), terms.Start + (long)(steps * terms.CrowdSpins * terms.Bet * terms.Share / 1000), time);
+                terms.Game, terms.Room, Guest(), terms.Start + (long)(steps * terms.CrowdSpins * terms.Bet * terms.Growth / 1e6), time);
             time -= CrowdStep * steps;
         }
 
@@ -155,9 +177,12 @@ public sealed class JackpotBoard : IHubService
             var terms = jackpot.Terms;
             jackpot.Grow(terms.CrowdSpins * terms.Bet);
             if (hub.Random.Next(terms.SpinsPerHit) < terms.CrowdSpins)
-                Win(Guest(), game, room, TimeSpan.Zero);
+                Win(Guest(), game, room, MultiplierOf(EventOf(game), room), TimeSpan.Zero);
         }
     }
 
     private string Guest() => Crowd[hub.Random.Next(Crowd.Length)];
+
+    /// <summary>What a player was told last of each game's event.</summary>
+    private sealed class Promises : Dictionary<GAME_CODE, (XHu? Event, DateTimeOffset Time)>;
 }

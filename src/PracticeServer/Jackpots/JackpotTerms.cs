@@ -6,7 +6,7 @@ namespace HoaDang.PracticeServers.Jackpots;
 /// <summary>How the jackpot of one room grows and how often it falls.</summary>
 /// <param name="Bet">The usual total bet of a spin.</param>
 /// <param name="Start">What the jackpot begins with each time.</param>
-/// <param name="Share">The thousandths of each bet that it grows by.</param>
+/// <param name="Share">The thousandths of each bet that go to jackpots.</param>
 /// <param name="SpinsPerHit">How many spins one hit takes on average.</param>
 public sealed record JackpotTerms(GAME_CODE Game, int Room, long Bet, long Start, int Share, int SpinsPerHit)
 {
@@ -37,6 +37,17 @@ public sealed record JackpotTerms(GAME_CODE Game, int Room, long Bet, long Start
 
     /// <summary>How often the crowd of other guests plays in each of its steps.</summary>
     public int CrowdSpins { get; private init; }
+
+    /// <summary>The millionths of each bet by which the jackpot grows. The rest of the share pays for what events add to some.</summary>
+    public int Growth { get; } = (int)((((Share / 1e3) + StartPerBet(Start, Bet, SpinsPerHit)) / JackpotEvents.AverageMultiplier(Game)
+        - StartPerBet(Start, Bet, SpinsPerHit)) * 1e6);
+
+    /// <summary>What one hit pays on average, in bets.</summary>
+    public double PrizeInBets => (((double)Start / Bet) + (SpinsPerHit * Growth / 1e6)) * JackpotEvents.AverageMultiplier(Game);
+
+    public static IEnumerable<int> RoomsOf(GAME_CODE game) => All.Where(terms => terms.Game == game).Select(static terms => terms.Room);
+
+    private static double StartPerBet(long start, long bet, int spinsPerHit) => (double)start / bet / spinsPerHit;
 
     private static IEnumerable<JackpotTerms> Rooms(GAME_CODE game, int lines, int spinsPerHit, int start = 5_000) =>
         BetsPerLine.Select((perLine, at) =>

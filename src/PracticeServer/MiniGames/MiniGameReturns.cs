@@ -82,9 +82,6 @@ public static class MiniGameReturns
     }
 
     // Somebody wins what all have saved up; on average it has grown as long as a hit takes.
-    private static double JackpotWorth(GAME_CODE game, double hits)
-    {
-        var terms = JackpotTerms.All.First(terms => terms.Game == game);
-        return hits * (((double)terms.Start / terms.Bet) + (terms.SpinsPerHit * terms.Share / 1000.0));
-    }
+    private static double JackpotWorth(GAME_CODE game, double hits) =>
+        hits * JackpotTerms.All.First(terms => terms.Game == game).PrizeInBets;
 }

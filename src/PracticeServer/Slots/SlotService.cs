@@ -143,7 +143,7 @@ internal sealed class SlotService : IHubService
     }
 
     private void SendJackpots(Visit visit) => visit.Player.Send(visit.Codes.Jackpots, new SlotJackpots(
-        JackpotOf(visit, 1), JackpotOf(visit, 2), JackpotOf(visit, 3), new() { GameID = (int)visit.Game.Table.Game }));
+        JackpotOf(visit, 1), JackpotOf(visit, 2), JackpotOf(visit, 3), hub.Jackpots.TellEvent(visit.Player, visit.Game.Table.Game)));
 
     private void SendWinners(Visit visit, int room)
     {

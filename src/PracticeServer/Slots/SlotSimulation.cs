@@ -12,6 +12,7 @@ public sealed class SlotSimulation : ISlotGuest
     private readonly Jackpot[] jackpots;
     private readonly SlotPlayer player = new();
     private readonly Dictionary<TRANSACTION_TYPE, long> booked = [];
+    private readonly double jackpotMultiplier;
 
     private long wins;
     private long freeSeries;
@@ -26,6 +27,7 @@ public sealed class SlotSimulation : ISlotGuest
         var code = rules.PayTable.Game;
         jackpots = [.. JackpotTerms.All.Where(terms => terms.Game == code).Select(terms => new Jackpot(terms))];
         game = new(rules, jackpots, new Random(seed), new ManualClock());
+        jackpotMultiplier = JackpotEvents.AverageMultiplier(code);
     }
 
     /// <summary>The paid spins so far.</summary>
@@ -66,7 +68,7 @@ public sealed class SlotSimulation : ISlotGuest
         booked[reason] = booked.GetValueOrDefault(reason) + amount;
     }
 
-    public long TakeJackpot(int room) => jackpots[room - 1].Take();
+    public long TakeJackpot(int room) => (long)(jackpots[room - 1].Take() * jackpotMultiplier);
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"""
         {game.Rules.PayTable.Game}: {Spins:N0} spins return {Return:P2}

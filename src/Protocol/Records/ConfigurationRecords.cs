@@ -144,4 +144,8 @@ public sealed record XHuConfig
 
     public int Multi { get; init; }
     public bool IsJackpotEvent { get; init; }
+
+    /// <summary>Whether the next jackpot pays so many times its sum.</summary>
+    [JsonIgnore]
+    public bool MultipliesNext => IsJackpotEvent && (IsUnlimit == 1 || RemainX2 > 0);
 }

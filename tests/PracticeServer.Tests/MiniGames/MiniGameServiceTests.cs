@@ -55,12 +55,12 @@ public sealed class MiniGameServiceTests : IAsyncDisposable
         client.Ask(new GetMiniPokerJackpots());
         var before = client.Take<MiniPokerJackpots>();
         Prepare(new PreparedHand([.. new[] { "5♠", "6♠", "7♠", "8♠", "9♠" }.Select(Number)]));
-        client.Ask(new SpinMiniPoker(1));
+        client.Ask(new SpinMiniPoker(2));
         var spin = client.Take<MiniPokerSpin>();
         client.Ask(new GetMiniPokerWinners());
         var winner = client.Take<MiniPokerWinners>().Wins.Single(win => win.Nickname == Account.NickName);
 
-        Assert.Equal((before.Room1 + 1, 500_000), (spin.Prize, spin.Jackpot)); // The stake's share has joined it.
+        Assert.Equal((before.Room2 + 6, 5_000_000), (spin.Prize, spin.Jackpot)); // The stake's share has joined it.
         Assert.Equal((spin.Prize, HAND_TYPE.THUNG_PHA_SANH, spin.Id), (winner.PrizeValue, winner.CardTypeID, winner.SpinID));
     }
 
