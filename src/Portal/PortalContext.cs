@@ -7,6 +7,7 @@ using HoaDang.Portal.Popups;
 using HoaDang.Portal.Screens;
 using HoaDang.Protocol;
 using HoaDang.Stages;
+using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Templates;
 using HoaDang.Stages.Widgets;
@@ -31,6 +32,7 @@ public sealed class PortalContext : IDisposable
         Audio = new(Prefs, platform.OpenChannel, platform.Random);
         Identity = new(ReadDeviceId(), settings.ProviderId, settings.Version);
         Web = new(Identity, platform.Clock, platform.Web) { DomainName = settings.DomainName, CookieName = settings.CookieName };
+        Today = new(ServerTime.DayOf(Web.ServerNow));
 
         Texts.Changed += () => Web.Language = Texts.DefaultLanguage;
 
@@ -68,6 +70,9 @@ public sealed class PortalContext : IDisposable
     public PackageStore Packages => Platform.Packages;
 
     public TimeProvider Clock => Platform.Clock;
+
+    /// <summary>The day by the servers' clock. Rankings, free turns and events go by it, wherever the player is.</summary>
+    public State<DateOnly> Today { get; }
 
     public TemplateStore Templates { get; }
 
@@ -177,6 +182,7 @@ public sealed class PortalContext : IDisposable
     {
         Packages.Step();
         Web.Service();
+        Today.Value = ServerTime.DayOf(Web.ServerNow);
         Hub.Service();
     }
 

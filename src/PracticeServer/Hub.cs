@@ -22,6 +22,8 @@ public sealed class Hub : ILinkServer, IDisposable
 {
     private static readonly NumberFormatInfo Coins = new() { NumberGroupSeparator = ".", NumberDecimalDigits = 0 };
 
+    private static readonly TimeSpan LongestWait = TimeSpan.FromMinutes(1);
+
     private readonly Lock gate = new();
     private readonly HashSet<HubSession> sessions = [];
     private readonly HashSet<ITimer> timers = [];
@@ -31,6 +33,7 @@ public sealed class Hub : ILinkServer, IDisposable
     private readonly Queue<Message> messages = [];
     private bool isAtWork;
     private bool isClosed;
+    private DateOnly toldDay;
 
     internal Hub(PracticeServerOptions options)
     {
@@ -70,6 +73,8 @@ public sealed class Hub : ILinkServer, IDisposable
             ];
             foreach (var service in services)
                 service.Register(Requests);
+            toldDay = Today;
+            FollowDay();
         }
         catch
         {
@@ -94,6 +99,9 @@ public sealed class Hub : ILinkServer, IDisposable
 
     public JackpotBoard Jackpots { get; }
 
+    /// <summary>The day by the portal's clock; all that is counted by days goes by it.</summary>
+    public DateOnly Today => ServerTime.DayOf(Clock.GetUtcNow());
+
     /// <summary>Everybody who is logged in now. A message to one who doesn't read may end that connection, so this is a copy.</summary>
     public IReadOnlyList<Player> Players => [.. sessions.Select(session => session.Player).OfType<Player>()];
 
@@ -109,6 +117,9 @@ public sealed class Hub : ILinkServer, IDisposable
     internal CodeDesk Codes { get; }
 
     internal EventService Events { get; }
+
+    /// <summary>Another day has begun. Who is logged in hears of what it changes; who comes later is told anyway.</summary>
+    public event Action? DayBegan;
 
     /// <summary>A player has just logged in, and knows it.</summary>
     public event Action<Player>? PlayerCame;
@@ -289,6 +300,20 @@ public sealed class Hub : ILinkServer, IDisposable
         {
             isAtWork = false;
         }
+    }
+
+    /// <summary>Waits for midnight, but not for long at once: the machine may sleep, or its clock be set.</summary>
+    private void FollowDay()
+    {
+        var left = ServerTime.StartOf(Today.AddDays(1)) - Clock.GetUtcNow();
+        After(left < LongestWait ? left : LongestWait, () =>
+        {
+            FollowDay();
+            if (toldDay == Today)
+                return;
+            toldDay = Today;
+            DayBegan?.Invoke();
+        });
     }
 
     private void RunTimer(Action action)

@@ -22,6 +22,7 @@ internal static class AccountJourneys
         new("history", "a long history, scrolled to its end", History),
         new("vip", "VSao become coins, and a level brings its gift", Vip),
         new("events", "all events, their rankings and the days of the festival", Events),
+        new("midnight", "the client stays open over midnight: turns, rankings and points are the new day's", StayUp),
         new("code-link-cut", "the link breaks while a code is on its way", CodeLinkCut),
     ];
 
@@ -237,6 +238,50 @@ internal static class AccountJourneys
 
         player.Click("NotifyEventPopup/BoxRank/TitleRankTx2/btnCalendar");
         player.Picture("calendar");
+    }
+
+    private static void StayUp(Player player)
+    {
+        const string Wheel = "UILobby/HeaderContainer/MainInfo/BtnLuckyWheel";
+        const string Turns = "LuckySpin/ImgTurn/TxtTurn";
+        const string Points = "NotifyEventPopup/BoxRank/TitleRankTx2/TextVippoint";
+        LoginJourneys.EnterLobby(player);
+        ApproachMidnight();
+        player.Hub.Run(() => player.Account.Book(player.Hub.Clock.GetUtcNow(), GAME_CODE.COW_BOY, TRANSACTION_TYPE.BET, -1_000_000));
+        player.Click(Wheel);
+        player.Click("LuckySpin/ImgBg/BtnSpin");
+        player.WaitForText(Turns, "2");
+        player.Wait(12.Seconds());
+        player.Click("LuckySpin/BtnClose");
+        player.Click("ButtonEvent");
+        player.Click("NotifyEventPopup/BoxButtonContent/btnRank");
+        player.WaitForText(Points, "1.000");
+        player.Picture("late");
+
+        player.Wait(60.Seconds());
+        player.WaitForText(Points, "0");
+        player.WaitForText(Turns, "3"); // The wheel opens by itself.
+        player.Picture("new-day");
+        player.Click("LuckySpin/BtnClose");
+        player.Click("NotifyEventPopup/btnClose");
+
+        FishingGame.Flat.Enter(player);
+        player.Click("boxBtnTop/btnSpin");
+        player.Click("LuckySpin/btnSpin");
+        player.WaitForText("LuckySpin/Text", "0");
+        player.Wait(12.Seconds());
+        player.Click("LuckySpin/btnClose");
+        ApproachMidnight();
+        player.Wait(60.Seconds());
+        player.WaitForText("LuckySpin/Text", "1");
+        player.Picture("fish-wheel");
+
+        // Where the portal's day ends, it is still afternoon by this player's clock.
+        void ApproachMidnight()
+        {
+            var clock = (ManualClock)player.Hub.Clock;
+            clock.Set(ServerTime.StartOf(player.Hub.Today.AddDays(1)) - clock.GetUtcNow() - 45.Seconds());
+        }
     }
 
     private static void CodeLinkCut(Player player)

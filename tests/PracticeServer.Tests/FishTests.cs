@@ -230,7 +230,7 @@ public abstract class FishTests : IAsyncDisposable
     [Fact]
     public void CatchesCountInTheHoursOfTheEvent()
     {
-        clock.Advance(TimeSpan.FromHours(5)); // It is one o'clock.
+        clock.Advance(TimeSpan.FromHours(6)); // In Vietnam it is nine in the evening.
         Join();
         var fish = FirstFish();
         hunter.Ask(new Shoot(Shot("a")));

@@ -175,7 +175,7 @@ public sealed class ProfileTests : IAsyncDisposable
     [Fact]
     public void APlaceInTheFestivalIsPaidWhenTheDayIsOver()
     {
-        var today = (int)(ServerTime.DayOf(clock.GetUtcNow()).Date - DateTime.UnixEpoch).TotalDays;
+        var today = ServerTime.DayOf(clock.GetUtcNow()).DayNumber - new DateOnly(1970, 1, 1).DayNumber;
         Assert.Equal((-1, 0), (Ranking().Place, Ranking().Points));
 
         Account.Book(clock.GetUtcNow(), GAME_CODE.COW_BOY, TRANSACTION_TYPE.WIN_REWARD, 200_000_000);

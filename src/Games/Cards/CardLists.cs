@@ -20,7 +20,7 @@ internal static class CardLists
     private static readonly string[] SideNames = ["", "Long", "Lân", "Quy", "Phụng"];
 
     public static void AskWinners(Component asker, GamePortal portal) => portal.Hub.Ask(asker, new GetGodCardWinners(), (GodCardWinners answer) =>
-        portal.Windows.Popup("ThreeCard/Container/PopupRank", static (node, backdrop) => new DayWinners(node, backdrop))
+        portal.Windows.Popup("ThreeCard/Container/PopupRank", (node, backdrop) => new DayWinners(node, backdrop, portal.Today, again => AskWinners(again, portal)))
             .Show(answer.Winners.Select(static best => (best.Nickname, best.PrizeValue))));
 
     public static void AskJackpots(Component asker, GamePortal portal) => portal.Hub.Ask(asker, new GetGodCardJackpotWins(), (GodCardJackpotWins answer) =>

@@ -5,14 +5,16 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Dice;
 
 /// <summary>A field with a date; a press on it opens the days of the month. Another month chooses a day there at once.</summary>
-public sealed class Calendar(Node root, TimeProvider clock) : View(root)
+public sealed class Calendar(Node root, State<DateOnly> today) : View(root)
 {
     private readonly Label date = root.Get<Label>("ChooseDate/txtCurrentDay");
     private readonly Label month = root.Get<Label>("panelChooseDate/txtCurrentMonthYear");
     private readonly Node panel = root.Get("panelChooseDate");
     private readonly Toggle[] days = [.. root.Get("panelChooseDate/days").Children.Select(static day => day.Get<Toggle>())];
 
-    /// <summary>The player has chosen another day.</summary>
+    private DateOnly seen = today.Value;
+
+    /// <summary>Another day is chosen.</summary>
     public event Action<DateOnly>? DayChosen;
 
     public DateOnly Chosen { get; private set; }
@@ -36,8 +38,17 @@ public sealed class Calendar(Node root, TimeProvider clock) : View(root)
             };
         }
 
-        Show(DateOnly.FromDateTime(clock.GetLocalNow().Date), "d/M/yyyy", "M/yyyy");
+        Show(today.Value, "d/M/yyyy", "M/yyyy");
+        Follow(today, GoOn);
         Close();
+    }
+
+    /// <summary>Who looks at today's list sees the next one when another day begins.</summary>
+    private void GoOn(DateOnly day)
+    {
+        if (Chosen == seen && day != seen)
+            Choose(day);
+        seen = day;
     }
 
     private void Choose(DateOnly day)

@@ -19,7 +19,7 @@ internal static class DiceLists
 
     public static void AskWinners(Component asker, GamePortal portal, DiceProfile profile) => portal.Hub.Ask<DiceWinners>(
         asker, profile.Codes.AskWinners, [], profile.Codes.Winners, answer =>
-            portal.Windows.Popup($"{profile.Folder}/XepHang", static (node, backdrop) => new DayWinners(node, backdrop))
+            portal.Windows.Popup($"{profile.Folder}/XepHang", (node, backdrop) => new DayWinners(node, backdrop, portal.Today, again => AskWinners(again, portal, profile)))
                 .Show(answer.Winners.Select(static best => (best.Username, best.PrizeValue))));
 
     public static void AskHistory(Component asker, GamePortal portal, DiceProfile profile)

@@ -8,12 +8,12 @@ namespace HoaDang.Games.Dice;
 
 /// <summary>Who has the longest streaks at "Tài Xỉu", on one day or in the whole event.</summary>
 /// <remarks>No server tells that yet, so that its list stays empty and nothing opens it.</remarks>
-public sealed class StreakRace(Node root, Backdrop backdrop, TextLookup texts, TimeProvider clock) : Popup(root, backdrop)
+public sealed class StreakRace(Node root, Backdrop backdrop, TextLookup texts, State<DateOnly> today) : Popup(root, backdrop)
 {
     private readonly Label heading = root.Get<Label>("txtKindEvent");
     private readonly Node list = root.Get("panelContend");
     private readonly Node guide = root.Get("panelGuide");
-    private readonly Calendar calendar = new(root.Get("calendar"), clock);
+    private readonly Calendar calendar = new(root.Get("calendar"), today);
     private readonly Toggle ofDay = root.Get<Toggle>("tabs/btnDay");
     private readonly Toggle ofWins = root.Get<Toggle>("panelContend/kinds/btnTopWin");
     private bool isOfDay = true;

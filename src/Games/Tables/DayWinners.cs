@@ -5,7 +5,8 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Tables;
 
 /// <summary>The players who have won most at a table today.</summary>
-internal sealed class DayWinners(Node root, Backdrop backdrop) : Popup(root, backdrop)
+/// <param name="ask">Brings the list of another day when it begins.</param>
+internal sealed class DayWinners(Node root, Backdrop backdrop, State<DateOnly> today, Action<Component> ask) : Popup(root, backdrop)
 {
     private readonly IReadOnlyList<Node> rows = root.Get("Rows").Children;
 
@@ -26,5 +27,9 @@ internal sealed class DayWinners(Node root, Backdrop backdrop) : Popup(root, bac
         Node.MoveToLast();
     }
 
-    protected override void OnCreated() => Node.Get<Button>("btnClose").Clicked += Hide;
+    protected override void OnCreated()
+    {
+        Node.Get<Button>("btnClose").Clicked += Hide;
+        Hear(today, _ => ask(this));
+    }
 }

@@ -7,7 +7,7 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Portal.Events;
 
 /// <summary>A month from which the player picks a day. It marks a period, and today.</summary>
-public sealed class CalendarController(Node root, TimeProvider clock) : View(root)
+public sealed class CalendarController(Node root, State<DateOnly> today) : View(root)
 {
     private const int Weeks = 6;
     private const int DaysInWeek = 7;
@@ -15,21 +15,21 @@ public sealed class CalendarController(Node root, TimeProvider clock) : View(roo
     private const float CellHeight = 33;
 
     private static readonly Color InPeriod = new(255, 255, 0);
-    private static readonly Color Today = new(255, 128, 0);
+    private static readonly Color OfToday = new(255, 128, 0);
 
     private readonly Node panel = root.Get("CalendarBG");
     private readonly Label year = root.Get<Label>("CalendarBG/Year");
     private readonly Label month = root.Get<Label>("CalendarBG/Month");
     private readonly Node[] cells = new Node[Weeks * DaysInWeek];
-    private DateTime first;
-    private (DateTime Start, DateTime End) period;
-    private Action<DateTime>? picked;
+    private DateOnly first;
+    private (DateOnly Start, DateOnly End) period;
+    private Action<DateOnly>? picked;
 
     public bool IsOpen => panel.Active;
 
     /// <summary>Opens the month that was seen last.</summary>
     /// <param name="chosen">Gets the day that the player picks, once.</param>
-    public void ShowCalendar(Action<DateTime> chosen, DateTime start, DateTime end)
+    public void ShowCalendar(Action<DateOnly> chosen, DateOnly start, DateOnly end)
     {
         picked = chosen;
         period = (start, end);
@@ -52,9 +52,8 @@ public sealed class CalendarController(Node root, TimeProvider clock) : View(roo
             cell.Get<Button>().Clicked += () => Pick(place);
         }
 
-        var now = clock.GetLocalNow().Date;
-        first = now.AddDays(1 - now.Day);
-        Redraw();
+        first = today.Value.AddDays(1 - today.Value.Day);
+        Follow(today, _ => Redraw());
     }
 
     private void Move(int months)
@@ -67,19 +66,18 @@ public sealed class CalendarController(Node root, TimeProvider clock) : View(roo
     {
         year.Text = first.Year.ToString(CultureInfo.InvariantCulture);
         month.Text = first.Month.ToString(CultureInfo.InvariantCulture);
-        var now = clock.GetLocalNow().Date;
         for (var i = 0; i < cells.Length; i++)
         {
             var day = DayAt(i);
             cells[i].Active = day.Month == first.Month;
             var number = cells[i].Get<Label>("Text");
             number.Text = day.Day.ToString(CultureInfo.InvariantCulture);
-            number.Color = day == now ? Today : day >= period.Start && day <= period.End ? InPeriod : Color.White;
+            number.Color = day == today.Value ? OfToday : day >= period.Start && day <= period.End ? InPeriod : Color.White;
         }
     }
 
     // Weeks begin on Sunday.
-    private DateTime DayAt(int cell) => first.AddDays(cell - (int)first.DayOfWeek);
+    private DateOnly DayAt(int cell) => first.AddDays(cell - (int)first.DayOfWeek);
 
     private void Pick(int cell)
     {

@@ -26,7 +26,7 @@ public sealed class NotifyEventPopup(Node root, PortalContext portal) : BasePopu
     ];
 
     private readonly EventHelp help = new(root.Get("BoxHelp"));
-    private readonly CalendarController calendar = new(root.Get("BoxRank/TitleRankTx2/CalendarDay"), portal.Clock);
+    private readonly CalendarController calendar = new(root.Get("BoxRank/TitleRankTx2/CalendarDay"), portal.Today);
     private readonly Toggle byDay = root.Get<Toggle>("BoxRank/TitleRankTx2/ListButton/ButtonDay");
     private readonly Toggle whole = root.Get<Toggle>("BoxRank/TitleRankTx2/ListButton/ButtonWeek");
     private readonly Label day = root.Get<Label>("BoxRank/TitleRankTx2/btnCalendar/Text");
@@ -36,16 +36,17 @@ public sealed class NotifyEventPopup(Node root, PortalContext portal) : BasePopu
     private EventTabs? tabs;
     private RecordList<TaiXiuRankAward>? rows;
     private EventSpecialInfoParse special = new();
-    private DateTime selected;
+    private DateOnly? chosen;
     private bool isNew;
 
     /// <summary>Counts the days up to one from the first of 1970, as the server does.</summary>
-    public static int UnixDayTimeStamp(DateTime date) => (int)(date - DateTime.UnixEpoch).TotalDays;
+    public static int UnixDayTimeStamp(DateOnly date) => date.DayNumber - DateOnly.FromDateTime(DateTime.UnixEpoch).DayNumber;
 
     public void Show(EventSpecialInfoParse info)
     {
         BaseShow();
         special = info;
+        points.Text = Money.Format(Portal.Session.EventPoints.Value); // Until the ranking tells those of its days.
         isNew = true;
         Portal.Session.Counters.EventNoticeShown = true;
         tabs!.Show(EventTab.RANK);
@@ -61,7 +62,6 @@ public sealed class NotifyEventPopup(Node root, PortalContext portal) : BasePopu
 
     protected override void OnCreated()
     {
-        selected = Portal.Clock.GetLocalNow().Date;
         rows = new(Node.Get("BoxRank"), Fill);
         tabs = new(Node, Portal, ShowHelp, ShowRanking);
         tabs.Bind();
@@ -69,7 +69,12 @@ public sealed class NotifyEventPopup(Node root, PortalContext portal) : BasePopu
         Node.Get<Button>("BoxRank/TitleRankTx2/btnCalendar").Clicked += ToggleCalendar;
         byDay.Changed += Ask;
         whole.Changed += Ask;
-        Follow(Portal.Session.EventPoints, value => points.Text = Money.Format(value));
+        Hear(Portal.Today, _ =>
+        {
+            isNew = !rows.Node.Shown;
+            if (!isNew)
+                Ask(isOn: true);
+        });
     }
 
     private void ShowRanking()
@@ -92,12 +97,12 @@ public sealed class NotifyEventPopup(Node root, PortalContext portal) : BasePopu
         if (calendar.IsOpen)
             calendar.Hide();
         else
-            calendar.ShowCalendar(Choose, special.EventTimeStart, special.EventTimeEnd);
+            calendar.ShowCalendar(Choose, DateOnly.FromDateTime(special.EventTimeStart), DateOnly.FromDateTime(special.EventTimeEnd));
     }
 
-    private void Choose(DateTime date)
+    private void Choose(DateOnly date)
     {
-        selected = date;
+        chosen = date;
         day.Text = string.Create(CultureInfo.InvariantCulture, $"{date.Year}-{date.Month}-{date.Day}");
         Ask(isOn: true);
     }
@@ -106,7 +111,7 @@ public sealed class NotifyEventPopup(Node root, PortalContext portal) : BasePopu
     {
         if (!isOn || !(special.OnDay || special.OnAllTime))
             return;
-        var request = new SpecialRankingRequest(special.EventId, special.OnDay && byDay.IsOn, UnixDayTimeStamp(selected));
+        var request = new SpecialRankingRequest(special.EventId, special.OnDay && byDay.IsOn, UnixDayTimeStamp(chosen ?? Portal.Today.Value));
         Portal.Hub.Ask(this, request, (SpecialRanking ranking) =>
         {
             points.Text = Money.Format(ranking.Points);

@@ -22,6 +22,7 @@ public sealed class TabRankEvent(Node root, PortalContext portal) : View(root)
     private readonly RecordList<Dice_TopEvent> chainRows = new(root.Get("TitleRankTx"), FillChain);
     private readonly RecordList<XHuRanking> jackpotRows = new(root.Get("TitleRankOther"), FillJackpot);
     private EventInfoParse? shown;
+    private bool isOfWins;
 
     /// <summary>Asks for an event's ranking, for the dice that of wins.</summary>
     public void Show(EventInfoParse info)
@@ -29,12 +30,18 @@ public sealed class TabRankEvent(Node root, PortalContext portal) : View(root)
         shown = info;
         chains.Active = jackpots.Active = false;
         choice.Key = "UI_WIN_CHAIN";
-        Ask(ofWins: true);
+        isOfWins = true;
+        Ask();
     }
 
     protected override void OnCreated()
     {
         Node.Get<Button>("TitleRankTx/btnSelect").Clicked += () => choices.Active = !choices.Active;
+        Hear(portal.Today, _ =>
+        {
+            if (shown is not null)
+                Ask();
+        });
         Bind("btnSelectChainWin", "UI_WIN_CHAIN", ofWins: true);
         Bind("btnSelectChainLose", "UI_LOSE_CHAIN", ofWins: false);
 
@@ -42,11 +49,12 @@ public sealed class TabRankEvent(Node root, PortalContext portal) : View(root)
         {
             choice.Key = key;
             choices.Active = false;
-            Ask(ofWins);
+            isOfWins = ofWins;
+            Ask();
         };
     }
 
-    private void Ask(bool ofWins) => portal.Hub.Ask(this, new EventRankingRequest(shown!.Id, shown.GameCode, ofWins), (EventRanking ranking) =>
+    private void Ask() => portal.Hub.Ask(this, new EventRankingRequest(shown!.Id, shown.GameCode, isOfWins), (EventRanking ranking) =>
     {
         // Another event may have been chosen since.
         if (ranking.Event != shown.Id)

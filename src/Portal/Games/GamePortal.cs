@@ -19,6 +19,12 @@ public sealed class GamePortal(PortalContext portal)
 
     public TimeProvider Clock => portal.Clock;
 
+    /// <inheritdoc cref="PortalContext.Today"/>
+    public State<DateOnly> Today => portal.Today;
+
+    /// <summary>What the servers' calendar and clock show.</summary>
+    public DateTime ServerNow => ServerTime.At(portal.Web.ServerNow).DateTime;
+
     public Random Random => portal.Platform.Random;
 
     /// <summary>What the client says about itself to every server.</summary>

@@ -118,7 +118,7 @@ public sealed class Account
         if (History.Count(change => change.IsPlay == History[^1].IsPlay) > LongestHistory)
             History.RemoveAt(History.FindIndex(change => change.IsPlay == History[^1].IsPlay));
         if (reason is TRANSACTION_TYPE.BET or TRANSACTION_TYPE.REFUND)
-            CountBet(DateOnly.FromDateTime(ServerTime.DayOf(time).Date), -amount);
+            CountBet(ServerTime.DayOf(time), -amount);
         Changed?.Invoke(this);
     }
 

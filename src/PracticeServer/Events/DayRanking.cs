@@ -19,15 +19,11 @@ internal sealed class DayRanking(Hub hub, int seed, long best, IReadOnlyList<lon
 
     public IReadOnlyList<long> Awards => awards;
 
-    private DateTimeOffset Now => hub.Clock.GetUtcNow();
-
-    public static DateOnly DayOf(DateTimeOffset time) => DateOnly.FromDateTime(ServerTime.DayOf(time).Date);
-
     /// <summary>Everybody who has a score on these days, best first.</summary>
     public List<Standing> Rank(DateOnly from, DateOnly to)
     {
         var scores = TableCrowd.Names.Select(static name => (Account: 0, Name: name, Score: 0L)).ToArray();
-        for (var day = from; day <= to && day <= DayOf(Now); day = day.AddDays(1))
+        for (var day = from; day <= to && day <= hub.Today; day = day.AddDays(1))
         {
             var guests = GuestsOf(day);
             for (var i = 0; i < scores.Length; i++)
@@ -43,7 +39,7 @@ internal sealed class DayRanking(Hub hub, int seed, long best, IReadOnlyList<lon
     /// <param name="paidTo">The last day that was paid for.</param>
     public IEnumerable<(DateOnly Day, int Place, long Award)> Settle(Account account, DateOnly paidTo)
     {
-        foreach (var day in account.Days.Keys.Where(day => day > paidTo && day < DayOf(Now)).Order())
+        foreach (var day in account.Days.Keys.Where(day => day > paidTo && day < hub.Today).Order())
         {
             if (Rank(day, day).Find(standing => standing.Account == account.Id) is { } own && own.Place <= awards.Count)
                 yield return (day, own.Place, awards[own.Place - 1]);
@@ -56,7 +52,7 @@ internal sealed class DayRanking(Hub hub, int seed, long best, IReadOnlyList<lon
     private long[] GuestsOf(DateOnly day)
     {
         var random = new Random((day.DayNumber * 31) + seed);
-        var share = day < DayOf(Now) ? 1 : (Now - ServerTime.DayOf(Now)).TotalDays;
+        var share = day < hub.Today ? 1 : ServerTime.At(hub.Clock.GetUtcNow()).TimeOfDay.TotalDays;
         return [.. TableCrowd.Names.Select(_ => (long)(best * share * Math.Pow(Spread, random.NextDouble())))];
     }
 }

@@ -21,8 +21,6 @@ internal sealed class EventService : IHubService
     private const long CoinsPerPoint = 1_000;
     private const int RowsShown = 50;
 
-    private static readonly TimeSpan SettleTime = TimeSpan.FromMinutes(1);
-
     private static readonly long[] ChainAwards = [1_000_000, 500_000, 300_000, 100_000, 100_000];
     private static readonly long[] FestivalAwards = [5_000_000, 3_000_000, 2_000_000, 1_000_000, 500_000, 500_000, 200_000, 200_000, 200_000, 200_000];
 
@@ -38,16 +36,17 @@ internal sealed class EventService : IHubService
         losses = new(hub, seed: 2, best: 12, ChainAwards, static day => day.Losses);
         festival = new(hub, seed: 3, best: 90_000, FestivalAwards, static day => day.Bets / CoinsPerPoint);
         hub.PlayerCame += player => Settle(player.Account);
-        hub.Every(SettleTime, () =>
+        hub.DayBegan += () =>
         {
             foreach (var player in hub.Players)
+            {
                 Settle(player.Account);
-        });
+                SendPoints(player);
+            }
+        };
     }
 
-    private DateOnly Today => DayRanking.DayOf(hub.Clock.GetUtcNow());
-
-    private DateOnly Start => new(Today.Year, Today.Month, 1);
+    private DateOnly Start => new(hub.Today.Year, hub.Today.Month, 1);
 
     private DateOnly End => Start.AddMonths(1).AddDays(-1);
 
@@ -58,16 +57,17 @@ internal sealed class EventService : IHubService
             new EventMarks(new Dictionary<string, int> { [nameof(GAME_CODE.TAI_XIU)] = 1, [$"{JackpotGame}"] = 1 })));
         requests.Add<EventRankingRequest>((player, request) => player.Send(Rank(player, request)));
         requests.Add<SpecialRankingRequest>((player, request) => player.Send(Rank(player, request)));
-        requests.Add(HubRequestCode.MSG_CLIENT_UPDATE_VIPPOINT, (player, _) =>
-            player.Send(new EventPoints((int)festival.SumOf(player.Account, Start, Today))));
+        requests.Add(HubRequestCode.MSG_CLIENT_UPDATE_VIPPOINT, (player, _) => SendPoints(player));
     }
 
     /// <summary>Notes how often a player has won or, below zero, lost in a row at the dice.</summary>
     public void NoteChain(Account account, GAME_CODE game, int length)
     {
         if (game == GAME_CODE.TAI_XIU)
-            account.NoteChain(Today, length);
+            account.NoteChain(hub.Today, length);
     }
+
+    private void SendPoints(Player player) => player.Send(new EventPoints((int)festival.SumOf(player.Account, Start, hub.Today)));
 
     private static string Day(DateOnly day) => day.ToString("dd/MM", CultureInfo.InvariantCulture);
 
@@ -132,7 +132,7 @@ internal sealed class EventService : IHubService
         if (asked.Event == Chains)
         {
             var ranking = asked.OfWins ? wins : losses;
-            var rows = ranking.Rank(Today, Today);
+            var rows = ranking.Rank(hub.Today, hub.Today);
             var own = rows.Find(row => row.Account == player.Account.Id);
             return new(GAME_CODE.TAI_XIU, Chains, ServerJson.Write(rows.Take(RowsShown).Select(row => Write(ranking, row))), own is null ? null : Write(ranking, own), own is not null);
         }
@@ -145,7 +145,7 @@ internal sealed class EventService : IHubService
         };
         var taken = JackpotTerms.All.Where(terms => terms.Game == game)
             .SelectMany(terms => hub.Jackpots.Winners(game, terms.Room).Select(win => (Win: win, Stake: terms.Bet)))
-            .Where(row => DayRanking.DayOf(row.Win.Time) >= from && DayRanking.DayOf(row.Win.Time) <= to)
+            .Where(row => ServerTime.DayOf(row.Win.Time) >= from && ServerTime.DayOf(row.Win.Time) <= to)
             .OrderByDescending(static row => row.Win.Time).Take(RowsShown);
         return new(game, asked.Event, ServerJson.Write(taken.Select(row => new XHuRanking
         {
@@ -162,7 +162,7 @@ internal sealed class EventService : IHubService
         if (asked.Event != Festival)
             throw new RefusedException(Texts.BadRequest);
         var day = DateOnly.FromDateTime(DateTime.UnixEpoch).AddDays(Math.Clamp(asked.Day, 0, 1_000_000));
-        var (from, to) = asked.Daily ? (day, day) : (Start, Today);
+        var (from, to) = asked.Daily ? (day, day) : (Start, hub.Today);
         var rows = festival.Rank(from, to);
         var place = rows.Find(row => row.Account == player.Account.Id)?.Place ?? -1;
         return new([.. rows.Take(RowsShown).Select(row => Write(row, asked.Daily))], place, (int)festival.SumOf(player.Account, from, to));
@@ -174,7 +174,7 @@ internal sealed class EventService : IHubService
         ChainNickname = row.Name,
         ChainCount = (int)row.Score,
         RankAward = ranking.Awards.ElementAtOrDefault(row.Place - 1),
-        Accumulation = row.Account == 0 ? row.Score * 250_000 : hub.Accounts.ById(row.Account).Days[Today].Bets,
+        Accumulation = row.Account == 0 ? row.Score * 250_000 : hub.Accounts.ById(row.Account).Days[hub.Today].Bets,
     };
 
     private TaiXiuRankAward Write(Standing row, bool isDaily)
@@ -196,9 +196,9 @@ internal sealed class EventService : IHubService
     /// <summary>Pays the awards of the days that are over.</summary>
     private void Settle(Account account)
     {
-        if (account.AwardsPaidTo > Today)
-            account.NoteAwards(Today); // The clock was set back.
-        var yesterday = Today.AddDays(-1);
+        if (account.AwardsPaidTo > hub.Today)
+            account.NoteAwards(hub.Today); // The clock was set back.
+        var yesterday = hub.Today.AddDays(-1);
         if (account.AwardsPaidTo >= yesterday)
             return;
         var paidTo = account.AwardsPaidTo;

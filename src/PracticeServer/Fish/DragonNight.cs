@@ -24,7 +24,7 @@ internal sealed class DragonNight(Hub hub, FishGameRules rules)
 
     private static readonly long[] Awards = [5_000_000, 3_000_000, 2_000_000, 500_000, 500_000, 500_000, 500_000, 500_000, 500_000, 500_000];
 
-    private DateTime Now => hub.LocalTime(hub.Clock.GetUtcNow());
+    private DateTime Now => ServerTime.At(hub.Clock.GetUtcNow()).DateTime;
 
     public EventConfigModel Describe() => new()
     {

@@ -48,6 +48,7 @@ public sealed class FishServer : ILinkServer, IHubService
         (Hub, Rules) = (hub, rules);
         (opened, openedAt) = (hub.Clock.GetUtcNow().UtcDateTime, hub.Clock.GetTimestamp());
         Event = new(hub, rules);
+        hub.DayBegan += BeginDay;
         AddLobby();
         AddRoom();
         Register(hub.Requests);
@@ -187,11 +188,11 @@ public sealed class FishServer : ILinkServer, IHubService
         Add<GetFishEventTop>((session, request) => session.Send(Event.Rank(session.Account!, request.Room)));
         Add(FishRequestCode.MST_CLIENT_PLAY_DAILY_SPIN, session =>
         {
-            var (purse, today) = (session.Purse, DateOnly.FromDateTime(PlayersTime));
-            if (purse.WheelDay == today)
+            var purse = session.Purse;
+            if (purse.WheelDay == Hub.Today)
                 throw new RefusedException(Texts.NoTurns);
             var prize = WheelPrizes[Hub.Random.Next(WheelPrizes.Length)];
-            (purse.WheelDay, purse.Balance) = (today, purse.Balance + prize);
+            (purse.WheelDay, purse.Balance) = (Hub.Today, purse.Balance + prize);
             session.Send(new FishWheelTurned(WheelPrizes, prize, purse.Balance, Spins: 0));
         });
         Add(FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD, session =>
@@ -289,13 +290,30 @@ public sealed class FishServer : ILinkServer, IHubService
             IngameBalance = purse.Balance,
             PhoneNumber = account.PhoneNumber,
         }));
-        foreach (var (text, award) in Event.Settle(purse, account))
-            session.Send(new FishReward(text, award, Spins: 0, purse.Balance, WheelSpins(purse)));
+        SendAwards(session);
         SendJackpots(session);
         session.Send(new FishGiftTime(SecondsToGift(purse)));
         session.Send(new FishWheel(WheelPrizes, WheelSpins(purse)));
         session.Send(new FishLobbyChat(chat));
         session.Send(new FishLobbyNews([Hub.Translate(Texts.HuntingNews)], Hub.Translate(Texts.HuntersGreeting)));
+    }
+
+    private void BeginDay()
+    {
+        foreach (var session in sessions.ToArray())
+        {
+            SendAwards(session);
+            session.Room?.TellBalance(session);
+            session.Send(new FishWheel(WheelPrizes, WheelSpins(session.Purse)));
+        }
+    }
+
+    /// <summary>Pays what the player has earned in the event on days that are over.</summary>
+    private void SendAwards(FishSession session)
+    {
+        var purse = session.Purse;
+        foreach (var (text, award) in Event.Settle(purse, session.Account!))
+            session.Send(new FishReward(text, award, Spins: 0, purse.Balance, WheelSpins(purse)));
     }
 
     private IReadOnlyList<string> NamesOfWaiting()
@@ -332,7 +350,7 @@ public sealed class FishServer : ILinkServer, IHubService
 
     private static void SendQuests(FishSession session) => session.Send(new FishQuests(FishSettings.Progress(session.Purse), FishSettings.Quests));
 
-    private int WheelSpins(FishPurse purse) => purse.WheelDay == DateOnly.FromDateTime(PlayersTime) ? 0 : 1;
+    private int WheelSpins(FishPurse purse) => purse.WheelDay == Hub.Today ? 0 : 1;
 
     private long SecondsToGift(FishPurse purse)
     {

@@ -13,28 +13,28 @@ internal sealed class WheelService : IHubService
     private const int TurnsPerDay = 3;
 
     private readonly Hub hub;
-    private DateOnly today;
 
     public WheelService(Hub hub)
     {
         this.hub = hub;
-        today = Today;
         hub.PlayerCame += player =>
         {
             // In this order: a client that hears of turns when it knows the prizes opens the wheel by itself, which suits a new day.
             player.Send(new WheelTurns(LeftOf(player)));
             player.Send(new WheelPrizes([.. WheelRules.Fields.Select(static field => new Protocol.Records.VongQuay_Item { GoldAmount = field.Prize })]));
         };
-        hub.Every(TimeSpan.FromMinutes(1), BeginDay);
+        hub.DayBegan += () =>
+        {
+            foreach (var player in hub.Players)
+                player.Send(new WheelTurns(LeftOf(player)));
+        };
     }
-
-    private DateOnly Today => DateOnly.FromDateTime(hub.Clock.GetLocalNow().DateTime);
 
     public void Register(RequestTable requests) => requests.Add<SpinWheel>((player, _) => Spin(player));
 
     private static Turns TurnsOf(Player player) => player.Account.Keep<Turns>("wheel");
 
-    private int LeftOf(Player player) => TurnsOf(player) is { } turns && turns.Day == Today ? TurnsPerDay - turns.Used : TurnsPerDay;
+    private int LeftOf(Player player) => TurnsOf(player) is { } turns && turns.Day == hub.Today ? TurnsPerDay - turns.Used : TurnsPerDay;
 
     private void Spin(Player player)
     {
@@ -44,18 +44,9 @@ internal sealed class WheelService : IHubService
         player.Prepare();
         var prize = hub.Outcomes.Take<PreparedField>() is { } prepared ? WheelRules.Fields[prepared.Field - 1].Prize : WheelRules.Draw(hub.Random);
         var turns = TurnsOf(player);
-        (turns.Day, turns.Used) = (Today, TurnsPerDay - left + 1);
+        (turns.Day, turns.Used) = (hub.Today, TurnsPerDay - left + 1);
         player.Pay(GAME_CODE.LUCKY_WHEEL, TRANSACTION_TYPE.WIN_REWARD, prize);
         player.Send(new WheelSpun(prize, left - 1, player.Account.Gold));
-    }
-
-    private void BeginDay()
-    {
-        if (today == Today)
-            return;
-        today = Today;
-        foreach (var player in hub.Players)
-            player.Send(new WheelTurns(LeftOf(player)));
     }
 
     private sealed class Turns

@@ -47,7 +47,7 @@ internal sealed class VipService(Hub hub) : IHubService
 
     private MonthlyGift GiftOf(Account account)
     {
-        var month = ServerTime.DayOf(hub.Clock.GetUtcNow());
+        var month = hub.Today;
         var amount = VipLevels.Of(account).BonusGoldMonth;
         var state = ClubOf(account).LastGift == Number(month) ? GiftState.Taken : amount > 0 ? GiftState.Waits : GiftState.None;
         return new(month.Month, amount, (int)state, month.AddMonths(1).Month);
@@ -59,14 +59,13 @@ internal sealed class VipService(Hub hub) : IHubService
         if ((GiftState)gift.State != GiftState.Waits)
             throw new RefusedException(Texts.NoMonthlyGift);
         player.Prepare();
-        var now = hub.Clock.GetUtcNow();
-        ClubOf(player.Account).LastGift = Number(ServerTime.DayOf(now));
-        player.Account.Book(now, GAME_CODE.NONE, TRANSACTION_TYPE.NONE, gift.Amount, Texts.MonthlyGift);
+        ClubOf(player.Account).LastGift = Number(hub.Today);
+        player.Account.Book(hub.Clock.GetUtcNow(), GAME_CODE.NONE, TRANSACTION_TYPE.NONE, gift.Amount, Texts.MonthlyGift);
         player.PushBalance();
         player.Send(HubServerCode.MSG_SERVER_RECEIVER_REWARD_IN_MONTH, []);
     }
 
-    private static int Number(DateTimeOffset month) => (month.Year * 100) + month.Month;
+    private static int Number(DateOnly month) => (month.Year * 100) + month.Month;
 
     private sealed class Club
     {

@@ -27,7 +27,7 @@ internal static class PriceList
 
     public static CardPrices At(DateTimeOffset time)
     {
-        var midnight = ServerTime.DayOf(time);
+        var midnight = ServerTime.StartOf(ServerTime.DayOf(time));
         return new(
             [.. Networks.SelectMany(network => Values.Select(value => new CardCashinModel
             {

@@ -80,7 +80,7 @@ internal sealed class Table
     public long Jackpot => fund / 1000;
 
     /// <summary>Today's best players.</summary>
-    public IEnumerable<(string Name, long Won)> Best =>
+    public IEnumerable<(string Name, long Won)> Best => day != hub.Today ? [] :
         winnings.Select(static pair => (pair.Key, pair.Value)).OrderByDescending(static pair => pair.Value);
 
     private long StartFund => (Rules.Jackpot?.Start ?? 0) * 1000;
@@ -301,7 +301,7 @@ internal sealed class Table
 
     private void NoteWinnings()
     {
-        var today = DateOnly.FromDateTime(hub.LocalTime(round.Began));
+        var today = ServerTime.DayOf(round.Began);
         if (today != day)
             winnings.Clear();
         day = today;

@@ -80,6 +80,14 @@ public abstract class Component
         void Show() => Take(show, state.Value);
     }
 
+    /// <summary>Takes each change of a value, whenever this component is live.</summary>
+    protected void Hear<T>(State<T> state, Action<T> hear)
+    {
+        Join(() => state.Changed += TakeNews, () => state.Changed -= TakeNews);
+
+        void TakeNews() => Take(hear, state.Value);
+    }
+
     /// <summary>Takes what a signal tells, whenever this component is live.</summary>
     protected void Hear<T>(Signal<T> signal, Action<T> hear)
     {

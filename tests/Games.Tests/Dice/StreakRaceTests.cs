@@ -13,7 +13,7 @@ public sealed class StreakRaceTests : IAsyncLifetime
     {
         visit.LogInQuickly();
         var portal = visit.Portal;
-        race = portal.MiniGames.Windows.Popup("TaiXiu/BXHEvent", (node, backdrop) => new StreakRace(node, backdrop, portal.Texts, new FebruaryClock()));
+        race = portal.MiniGames.Windows.Popup("TaiXiu/BXHEvent", (node, backdrop) => new StreakRace(node, backdrop, portal.Texts, new(new(2028, 2, 5))));
         race.Show();
     }
 
@@ -54,12 +54,5 @@ public sealed class StreakRaceTests : IAsyncLifetime
         Assert.Equal(("01/17/2028", "17/01/2028"), Chosen());
 
         (string, string) Chosen() => (race.Date, visit.Player.TextOf("ChooseDate/txtCurrentDay"));
-    }
-
-    private sealed class FebruaryClock : TimeProvider
-    {
-        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
-
-        public override DateTimeOffset GetUtcNow() => new(2028, 2, 5, 12, 0, 0, TimeSpan.Zero);
     }
 }

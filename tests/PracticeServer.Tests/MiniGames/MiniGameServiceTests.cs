@@ -15,7 +15,8 @@ public sealed class MiniGameServiceTests : IAsyncDisposable
     private const long Start = AccountBook.StartGold;
 
     // The tables play every round of the time that a test lets pass: midnight is near.
-    private readonly ManualClock clock = new(new(2027, 1, 1, 23, 50, 0, TimeSpan.Zero));
+    // Ten minutes before midnight in Vietnam.
+    private readonly ManualClock clock = new(new(2027, 1, 1, 16, 50, 0, TimeSpan.Zero));
     private readonly string folder = Directory.CreateTempSubdirectory("mini-games").FullName;
     private PracticeServer server;
     private TestClient client;

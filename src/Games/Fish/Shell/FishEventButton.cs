@@ -45,7 +45,7 @@ public sealed class FishEventButton(Node root, FishVisit visit) : View(root.Pare
     private bool IsOn(out TimeSpan wait)
     {
         wait = TimeSpan.Zero;
-        return visit.Store.Event.Value?.IsOn(Room ?? FishRoomType.ROOM_TYPE_1, visit.Portal.Clock.GetLocalNow().TimeOfDay, out wait) == true;
+        return visit.Store.Event.Value?.IsOn(Room ?? FishRoomType.ROOM_TYPE_1, visit.Portal.ServerNow.TimeOfDay, out wait) == true;
     }
 
     private void ShowPlace(EventTopUserModel me)

@@ -44,6 +44,11 @@ public sealed class FishEventPopup(Node root, FishVisit visit) : Popup(root, vis
         Node.Get<Button>("btnClose").Clicked += Hide;
         tabs.Add(Tab.Rule, Node.Get<Toggle>("Event/tabs/TabRule"), Node.Get("Event/BoxRule"));
         tabs.Add(Tab.Rank, Node.Get<Toggle>("Event/tabs/TabRank"), ranking.Node, AskForRanking);
+        Hear(visit.Portal.Today, _ =>
+        {
+            if (ranking.Node.Shown)
+                AskForRanking();
+        });
         Follow(visit.Store.Event, news =>
         {
             Node.Get("Event").Active = news is not null;

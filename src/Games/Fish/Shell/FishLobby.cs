@@ -72,7 +72,7 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         Node.Get("Avatar/imgBoxMoneyGame/textMoney").Add<RollingNumber>().Count(portal.Wallet.Shown, Roll);
         Follow(store.Jackpots, ShowJackpots);
         Follow(store.Wheel, wheel => Node.Get("boxBtnTop/btnSpin").Active = wheel is not null);
-        Follow(store.Event, news => Node.Get("GroupButton/BtnEvent/Image").Active = news?.EndDate > portal.Clock.GetLocalNow().DateTime);
+        Follow(store.Event, news => Node.Get("GroupButton/BtnEvent/Image").Active = news?.EndDate > portal.ServerNow);
         _ = new FishChatDrawer(Node.Get("ChatLobby"), visit);
         var line = new FishNewsLine(Node.Get("boxNotifi/bg"), store.News, portal.Random);
         visit.Client.Replies.On<FishCardTaken>(this, news => line.Add(CardNews.Tell(news, portal.Texts)));
