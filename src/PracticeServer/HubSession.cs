@@ -44,8 +44,9 @@ public sealed class HubSession : ILinkSession
     }
 
     /// <summary>Shows the player a text in a popup.</summary>
-    public void Tell(string text, ConfirmAction action) =>
-        Send(new ServerMessage(hub.Translate(text), action));
+    /// <param name="refused">The request to which the text says no.</param>
+    public void Tell(string text, ConfirmAction action, HubRequestCode? refused = null) =>
+        Send(new ServerMessage(hub.Translate(text), action, refused));
 
     internal bool CanStore(Account account) => hub.Accounts.Prepare(account);
 
@@ -55,25 +56,27 @@ public sealed class HubSession : ILinkSession
 
     private void Answer(Operation request)
     {
+        HubRequestCode? code = null;
         try
         {
             if (request.Code != ProtocolTags.BC_REQUEST_CODE)
                 throw new RefusedException(Texts.BadRequest);
-            hub.Requests.Handle(this, request.Table);
+            code = (HubRequestCode)request.Table.Int(ProtocolTags.REQUEST_TAG);
+            hub.Requests.Handle(this, code.Value, request.Table);
         }
         catch (RefusedException refusal)
         {
-            Tell(refusal.Message, refusal.Action);
+            Tell(refusal.Message, refusal.Action, code);
         }
         catch (BadReplyException problem)
         {
             Log.Warn("hub", $"A request is refused. {problem.Message}");
-            Tell(Texts.BadRequest, ConfirmAction.HIDE_LOADING);
+            Tell(Texts.BadRequest, ConfirmAction.HIDE_LOADING, code);
         }
         catch (Exception fault) when (hub.Report(fault))
         {
-            Tell(Texts.ServerFault, ConfirmAction.HIDE_LOADING);
-            Player?.PushBalance(); // Some of it may have been done.
+            Tell(Texts.ServerFault, ConfirmAction.HIDE_LOADING); // It isn't refused: some of it may have been done.
+            Player?.PushBalance();
         }
 
         Player?.HelpIfPoor();

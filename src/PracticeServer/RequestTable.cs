@@ -43,9 +43,9 @@ public sealed class RequestTable
         });
     }
 
-    internal void Handle(HubSession session, ParameterTable request)
+    internal void Handle(HubSession session, HubRequestCode code, ParameterTable request)
     {
-        if (!handlers.TryGetValue((HubRequestCode)request.Int(ProtocolTags.REQUEST_TAG), out var handler))
+        if (!handlers.TryGetValue(code, out var handler))
             throw session.Player is null ? session.LoginNeeded : new RefusedException(Texts.ComingSoon);
         handler(session, request);
     }

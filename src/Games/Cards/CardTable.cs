@@ -358,7 +358,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private void HoldBack(long balance)
     {
         if (balance != portal.Session.Gold)
-            portal.Wallet.PushBalance(walletKey, bet: 0, balance - portal.Session.Gold, balance);
+            portal.Wallet.PushBalance(walletKey, bet: 0, balance);
     }
 
     private void ShowOwnPrize()

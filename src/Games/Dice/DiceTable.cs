@@ -180,7 +180,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         // After a cut during the throw, the balance can tell of the dice.
         var change = own.Balance - portal.Session.Gold;
         if (change != 0 && time.Status == RoundStatus.RACING && !isSeen)
-            portal.Wallet.PushBalance(walletKey, bet: 0, change, own.Balance);
+            portal.Wallet.PushBalance(walletKey, bet: 0, own.Balance);
         else
             portal.Wallet.UpdateWallet(own.Balance);
 
@@ -244,8 +244,8 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     private void TakeOwnResult(DiceOwnResult own)
     {
         // What was given back says nothing of the dice; all else waits for them.
-        var (result, change) = (own.Own, own.Balance - portal.Session.Gold);
-        portal.Wallet.PushBalance(walletKey, -result.Refund, change - result.Refund, own.Balance);
+        var result = own.Own;
+        portal.Wallet.PushBalance(walletKey, -result.Refund, own.Balance);
         var refund = Describe("Hoàn sao {0}", result.Refund);
         if (refund.Length > 0)
             banner.ShowMessage(refund, profile.RefundTime);

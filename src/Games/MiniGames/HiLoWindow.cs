@@ -191,7 +191,7 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
         if (next.Step <= step || next.Card is < 0 or >= 52)
             return; // It came twice.
         if (next.Jackpot == 1)
-            Portal.Wallet.PushBalance(WalletKey, bet: 0, next.Prize, next.Balance);
+            Portal.Wallet.PushBalance(WalletKey, bet: 0, next.Balance);
         else
             Portal.Wallet.UpdateWallet(next.Balance);
         step = next.Step;

@@ -86,7 +86,7 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
             return;
         }
 
-        Play(new SpinMiniPoker(room), Run(), spin => HoldPrize(stake, spin.Prize, spin.Balance), spin => Show(spin, room));
+        Play(new SpinMiniPoker(room), Run(), spin => HoldPrize(stake, spin.Balance), spin => Show(spin, room));
     }
 
     protected override void StopMoving()

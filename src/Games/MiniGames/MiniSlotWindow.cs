@@ -118,7 +118,7 @@ internal sealed class MiniSlotWindow(Node root, GamePortal portal) : SpinWindow<
 
     private void Take(MiniSlotSpin spin)
     {
-        HoldPrize(spin.Bet, spin.Prize, spin.Balance);
+        HoldPrize(spin.Bet, spin.Balance);
         number.Text = string.Create(CultureInfo.InvariantCulture, $"#{spin.Id}");
         bet.Text = Money.Format(-spin.Bet);
         bet.Node.Active = true;

@@ -121,7 +121,7 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
                 return; // It seemed to be refused, and its round is over.
             (result, AwaitsResult) = (answer, false);
             answered(answer);
-        }, Waiting.Unseen with { Limit = LongestWait, Ended = GiveUp });
+        }, Waiting.Unseen with { Limit = LongestWait, Ended = _ => GiveUp() });
 
         IEnumerable<Wait> Round()
         {
@@ -146,7 +146,7 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
     }
 
     /// <summary>Takes the bet from the shown balance now, and holds the prize back.</summary>
-    protected void HoldPrize(long bet, long prize, long balance) => Portal.Wallet.PushBalance(walletKey, bet, prize, balance);
+    protected void HoldPrize(long bet, long balance) => Portal.Wallet.PushBalance(walletKey, bet, balance);
 
     /// <summary>The prize has been shown.</summary>
     protected void ReleasePrize() => Portal.Wallet.TakeBalance(walletKey);

@@ -85,7 +85,7 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
             return; // The server has said it twice, or a later spin has overtaken it.
 
         lastSpin = result.SpinId;
-        wallet.PushBalance(profile.WalletKey, result.TotalBet, result.Prize, result.Balance);
+        wallet.PushBalance(profile.WalletKey, result.TotalBet, result.Balance);
         if (result.Symbols.Count > 0)
             ListSlot = result.Symbols;
         SetJackpot(result.JackpotFund);

@@ -3,111 +3,93 @@ using HoaDang.Stages.Nodes;
 namespace HoaDang.Portal.Core;
 
 /// <summary>
-/// The balance that screens show. It holds back a result's win until the game has shown it;
-/// the true balance is always <see cref="UserSession.Gold"/>.
+/// The balance that screens show: what is there, <see cref="UserSession.Gold"/>, less what games hold back until they have
+/// shown it.
 /// </summary>
 public sealed class BalanceManager(UserSession session)
 {
-    private readonly Dictionary<string, long> pendingWins = [];
+    /// <summary>Held back until <see cref="RefreshCache"/>.</summary>
+    private const string Later = "later";
+
+    /// <summary>What the server has told while results were awaited; the next result explains it.</summary>
+    private const string Unexplained = "unexplained";
+
+    private readonly Dictionary<string, long> held = [];
     private readonly HashSet<string> awaited = [];
-    private long deferred;
 
     /// <summary>What the balance texts show.</summary>
     public State<long> Shown { get; } = new(0);
 
     /// <summary>The same, but between two overlapping results it can be less than nothing for a moment.</summary>
-    public long Displayed { get; private set; }
-
-    private bool HoldsBack => pendingWins.Count > 0 || awaited.Count > 0 || deferred != 0;
+    public long Displayed => session.Gold - held.Values.Sum();
 
     /// <summary>Shows the true balance after a login; whatever an earlier session held back is part of it.</summary>
     public void ResetFromSession()
     {
-        pendingWins.Clear();
+        held.Clear();
         awaited.Clear();
-        deferred = 0;
-        Shown.Value = Displayed = session.Gold;
+        Show();
     }
 
     /// <summary>Takes a new balance and shows the difference at once.</summary>
     public void UpdateWallet(long gold)
     {
-        var change = gold - session.Gold;
         session.SetGold(gold);
-        Displayed = HoldsBack ? Displayed + change : session.Gold;
-        Notify("UpdateWallet", change);
+        Show();
     }
 
-    /// <summary>Takes a balance that the server tells by itself. While a result is awaited, it may give that away, so it is shown afterwards.</summary>
+    /// <summary>Takes a balance that the server tells by itself. It may give an awaited result away, so it is shown with that.</summary>
     public void HearBalance(long gold)
     {
         if (awaited.Count > 0)
-            session.SetGold(gold);
-        else
-            UpdateWallet(gold);
+            Hold(Unexplained, gold - session.Gold);
+        UpdateWallet(gold);
     }
 
     /// <summary>Takes a new balance and holds the difference back until <see cref="RefreshCache"/>.</summary>
     public void SetBalance(long gold)
     {
-        deferred += gold - session.Gold;
-        session.SetGold(gold);
+        Hold(Later, gold - session.Gold);
+        UpdateWallet(gold);
     }
 
     /// <summary>Shows what <see cref="SetBalance"/> held back.</summary>
-    public void RefreshCache()
-    {
-        var change = deferred;
-        deferred = 0;
-        Displayed += change;
-        Notify("cache", change);
-        Settle();
-    }
+    public void RefreshCache() => TakeBalance(Later);
 
     /// <summary>A game has sent its bet, and ends the wait with <see cref="TakeBalance"/>, also if no result comes.</summary>
     public void AwaitResult(string key) => awaited.Add(key);
 
-    /// <summary>Takes a game's result: the bet leaves the shown balance now, the win joins it with <see cref="TakeBalance"/>.</summary>
+    /// <summary>Takes a game's result: the bet leaves the shown balance now, all else that has changed waits for <see cref="TakeBalance"/>.</summary>
     /// <param name="key">Names the game.</param>
-    public void PushBalance(string key, long bet, long win, long gold)
+    public void PushBalance(string key, long bet, long gold)
     {
-        // The earlier result is settled against the old balance: the new one already holds the new win.
-        if (pendingWins.ContainsKey(key))
-            TakeBalance(key);
+        // An earlier result that wasn't shown yet is part of the balance from which the bet leaves.
+        if (held.Remove(key))
+            Show();
 
+        var shown = Displayed - bet;
+        held.Remove(Unexplained);
         session.SetGold(gold);
-        Displayed -= bet;
-        pendingWins[key] = win;
+        held[key] = Displayed - shown;
         awaited.Remove(key);
-        Notify("PushBalance", bet);
+        Show();
     }
 
-    /// <summary>Shows the win that a game's last result held back.</summary>
+    /// <summary>Shows what a game's last result held back.</summary>
     public void TakeBalance(string key)
     {
         awaited.Remove(key);
-        if (pendingWins.Remove(key, out var win))
-        {
-            Displayed += win;
-            Notify("TakeBalance", win);
-        }
-
-        Settle();
+        held.Remove(key);
+        if (awaited.Count == 0)
+            held.Remove(Unexplained);
+        Show();
     }
 
-    private void Settle()
-    {
-        if (HoldsBack || Displayed == session.Gold)
-            return;
-        Shown.Value = Displayed = session.Gold;
-    }
+    private void Hold(string key, long change) => held[key] = held.GetValueOrDefault(key) + change;
 
-    // Overlapping results can leave less than nothing to show for a moment; the next change puts it right.
-    private void Notify(string operation, long amount)
+    private void Show()
     {
         if (Displayed >= 0)
             Shown.Value = Displayed;
-        else
-            Log.Warn("wallet", $"update {operation}:{Displayed}    {amount}");
     }
 }

@@ -103,7 +103,7 @@ public sealed class LoginFlow
         var request = new Register(
             name, passwordHash, identity.ProviderId, identity.DeviceId, ClientIdentity.PlatformId, identity.Version,
             captcha.Answer, captcha.SecondToken, captcha.FirstToken);
-        portal.Hub.Ask(null, request, static (LoggedIn _) => { }, ForLogin);
+        portal.Hub.Ask<Register, LoggedIn>(null, request, waiting: ForLogin);
         portal.Session.SetSocialLogin(LOGIN_TYPE.NORMAL, name, passwordHash);
         asked = (name, passwordHash);
     }
@@ -155,7 +155,7 @@ public sealed class LoginFlow
             null,
             new GetConfiguration(identity.Version, ClientIdentity.PlatformId, identity.ProviderId, identity.DeviceId),
             (Configuration _) => GoOn(),
-            Waiting.Usual with { Failure = "FP_GET_DATA_FAIL", Ended = () => wish = null });
+            Waiting.Usual with { Failure = "FP_GET_DATA_FAIL", Ended = _ => wish = null });
         portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_EVENTS);
         // The lists before the login show them too.
         portal.Lobby.Jackpots.Ask();
@@ -168,5 +168,5 @@ public sealed class LoginFlow
         asked = null;
     }
 
-    private void Ask(LogIn login) => portal.Hub.Ask(null, login, static (LoggedIn _) => { }, ForLogin);
+    private void Ask(LogIn login) => portal.Hub.Ask<LogIn, LoggedIn>(null, login, waiting: ForLogin);
 }

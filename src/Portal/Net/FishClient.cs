@@ -1,4 +1,5 @@
 using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
 
 namespace HoaDang.Portal.Net;
 
@@ -9,6 +10,6 @@ public sealed class FishClient : RequestClient<FishRequestCode, FishServerCode>
         : base(link, new("fish", ProtocolTags.CTP_TAG), host, clock)
     {
         link.Route(ProtocolTags.OPERATION_CODE_FISH, Replies.Handle);
-        Replies.On(FishServerCode.MST_SERVER_CONFIRM_MESSAGE, _ => EndWaiting());
+        Replies.On((FishServerMessage news) => HearMessage(FishServerMessage.Code, news.Refused));
     }
 }

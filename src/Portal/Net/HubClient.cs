@@ -1,5 +1,6 @@
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 
 namespace HoaDang.Portal.Net;
 
@@ -25,13 +26,13 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
             isLoginDue = false;
             host.ShowReturned();
         });
-        Replies.On(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, _ =>
+        Replies.On((ServerMessage news) =>
         {
-            EndWaiting();
+            HearMessage(ServerMessage.Code, news.Refused);
             if (isLoginDue)
                 Disconnect(); // The server doesn't let the player in again, and says why.
         });
-        Replies.On(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE, _ => EndWaiting());
+        Replies.On((TooFewCoins news) => HearMessage(TooFewCoins.Code, news.Refused));
         Replies.Ignore(
             HubServerCode.MST_SERVER_CHAT,
             HubServerCode.MST_SERVER_CHAT_LIST,

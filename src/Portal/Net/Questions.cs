@@ -5,65 +5,92 @@ namespace HoaDang.Portal.Net;
 
 /// <summary>The requests that still wait for their answers, in the order in which they were sent.</summary>
 /// <remarks>
-/// A reply doesn't name its request, so the first who waits for its code gets it. Who has left the screen meanwhile keeps that
-/// place, and the answer goes to nobody. A refusal names no request either, and may be no refusal at all but news: the oldest
-/// question no longer waits then, but would still take an answer.
+/// A reply doesn't name its request, so it belongs to the oldest question that waits for its code, also when nobody listens to
+/// that one any more: who asked has left, or has heard that no answer came. If he has asked again since, he shows the reply until the
+/// later one replaces it, unless it matters which is whose.
 /// </remarks>
-internal sealed class Questions(ILinkHost host, TimeProvider clock, string name)
+/// <param name="renew">Gets another connection, since only a login tells what became of a request.</param>
+internal sealed class Questions(ILinkHost host, TimeProvider clock, string name, Action renew)
 {
+    /// <summary>After a message of the server that may be a refusal or not, an answer that matters is still awaited for so long.</summary>
+    private static readonly TimeSpan AfterMessage = TimeSpan.FromSeconds(2);
+
+    private static readonly TimeSpan LongestDelay = TimeSpan.FromMinutes(1);
+
     private readonly List<Question> open = [];
     private AskCover shown;
 
-    public void Add(Component? asker, int code, Action<ParameterTable> answered, Waiting waiting)
+    public void Add(Component? asker, int request, int answer, Action<ParameterTable> answered, Waiting waiting)
     {
-        open.Add(new(asker, code, answered, waiting, clock.GetTimestamp()));
+        open.Add(new(asker, request, answer, answered, waiting, clock.GetTimestamp()));
         ShowCover();
     }
 
-    /// <summary>Hands a reply to the first who waits for it.</summary>
+    /// <summary>Hands a reply to whom it belongs.</summary>
     public void Answer(int code, ParameterTable reply)
     {
         if (open.Count == 0 || FindFor(code) is not { } first)
             return;
 
         open.Remove(first);
+        var taker = first.IsHeard ? first : FindStandIn(first);
         ShowCover();
-        if (!first.IsWanted)
-            return;
         try
         {
-            first.Answered(reply);
+            taker?.Answered(reply);
         }
         catch (BadReplyException problem)
         {
             Log.Warn(name, $"Answer {code} is refused. {problem.Message}");
-            End(first, isTold: true);
+            GiveUp(taker!);
         }
     }
 
-    /// <summary>The server has said no to the oldest request, and the player reads why.</summary>
-    public void Refuse()
+    /// <summary>The server has said no to a request, and the player reads why.</summary>
+    public void Refuse(int request)
     {
-        if (open.Find(static question => !question.IsRefused) is not { } oldest)
+        if (open.Find(question => question.Request == request && !question.IsOver) is not { } refused)
             return;
-        oldest.IsRefused = true;
+        open.Remove(refused);
         ShowCover();
-        End(oldest, isTold: false);
+        refused.End(NoAnswer.Refused);
+    }
+
+    /// <summary>The server has told the player something, which may be its no to the oldest request, or news.</summary>
+    /// <param name="code">The message's own code. Where it is an awaited answer, it ends no other question.</param>
+    public void HearMessage(int code)
+    {
+        if (open.Find(static question => !question.IsOver && question.Limit is null) is not { } oldest
+            || open.Exists(question => question.Answer == code && !question.IsOver))
+        {
+            return;
+        }
+
+        if (oldest.Waiting.LeavesDoubt)
+        {
+            oldest.Limit = clock.GetElapsedTime(oldest.Asked) + AfterMessage;
+            return;
+        }
+
+        oldest.IsOver = oldest.IsRefused = true;
+        ShowCover();
+        oldest.End(NoAnswer.Refused);
     }
 
     /// <summary>The connection is gone, and with it all answers.</summary>
     /// <param name="isWanted">Whether the client itself has ended it.</param>
     public void Clear(bool isWanted)
     {
-        Question[] lost = [.. open];
+        Question[] lost = [.. open.Where(static question => question is { IsOver: false, HasSeen: false })];
         open.Clear();
         ShowCover();
         // Where the link comes back by itself, it tells of that.
         var isTold = !isWanted && !host.WantsConnection;
-        foreach (var question in lost.Where(static question => !question.IsRefused))
+        foreach (var question in lost)
         {
-            End(question, isTold);
-            isTold &= question.Waiting.Failure is null;
+            if (isTold || (question.Waiting.LeavesDoubt && !isWanted))
+                isTold &= !Tell(question);
+            question.End(NoAnswer.Unknown);
         }
     }
 
@@ -75,23 +102,52 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name)
 
         foreach (var question in open.ToArray())
         {
-            if (clock.GetElapsedTime(question.Asked) >= question.Waiting.Limit && open.Remove(question) && !question.IsRefused)
-                End(question, isTold: true);
+            var waited = clock.GetElapsedTime(question.Asked);
+            if (!question.IsOver && waited >= (question.Limit ?? question.Waiting.Limit))
+                GiveUp(question);
+            else if (waited > LongestDelay)
+                open.Remove(question);
         }
 
         ShowCover();
     }
 
     private Question? FindFor(int code) =>
-        open.Find(question => question.Code == code && !question.IsRefused) ?? open.Find(question => question.Code == code);
+        open.Find(question => question.Answer == code && !question.IsRefused) ?? open.Find(question => question.Answer == code);
 
-    private void End(Question question, bool isTold)
+    /// <summary>Who shows an answer to which nobody listens any more.</summary>
+    private Question? FindStandIn(Question first)
     {
-        if (!question.IsWanted)
+        if (first.Waiting.LeavesDoubt)
+            return null;
+        if (open.Find(other => other.Answer == first.Answer && other.Asker == first.Asker && other.IsHeard && !other.Waiting.LeavesDoubt) is { } next)
+        {
+            next.HasSeen = true;
+            return next;
+        }
+
+        // It was hidden for a moment only, or what seemed to be a refusal was none.
+        return first.IsThere && (first.IsRefused || !first.IsOver) ? first : null;
+    }
+
+    private void GiveUp(Question question)
+    {
+        if (question.IsOver)
             return;
-        if (isTold && question.Waiting.Failure is { } failure)
-            host.Tell(failure);
-        question.Waiting.Ended?.Invoke();
+        if (!question.HasSeen)
+            Tell(question);
+        question.End(NoAnswer.Unknown);
+        if (question.Waiting.LeavesDoubt)
+            renew();
+    }
+
+    /// <summary>Says that no answer came, if that is to be said. Coins concern the player wherever he is.</summary>
+    private bool Tell(Question question)
+    {
+        if (question.Waiting.Failure is not { } failure || !(question.IsWanted || question.Waiting.LeavesDoubt))
+            return false;
+        host.Tell(failure);
+        return true;
     }
 
     private void ShowCover()
@@ -99,7 +155,7 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name)
         var wanted = AskCover.None;
         foreach (var question in open)
         {
-            if (question is { IsWanted: true, IsRefused: false } && question.Waiting.Cover > wanted)
+            if (question is { IsHeard: true, HasSeen: false } && question.Waiting.Cover > wanted)
                 wanted = question.Waiting.Cover;
         }
 
@@ -109,10 +165,34 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name)
         host.Cover(wanted);
     }
 
-    private sealed record Question(Component? Asker, int Code, Action<ParameterTable> Answered, Waiting Waiting, long Asked)
+    private sealed record Question(Component? Asker, int Request, int Answer, Action<ParameterTable> Answered, Waiting Waiting, long Asked)
     {
-        public bool IsWanted => Asker is null or { Live: true };
+        // Some ask just before they appear.
+        private readonly int showing = Asker is null ? 0 : Asker.Live ? Asker.Showing : Asker.Showing + 1;
 
+        public bool IsThere => Asker is null or { Live: true };
+
+        /// <summary>Whether who asked is still there: a view that was closed and opened anew asks anew.</summary>
+        public bool IsWanted => Asker is null || (Asker.Live && Asker.Showing == showing);
+
+        /// <summary>Who asked no longer waits, but the answer may still come.</summary>
+        public bool IsOver { get; set; }
+
+        /// <summary>The answer will hardly come.</summary>
         public bool IsRefused { get; set; }
+
+        /// <summary>Who asked shows the answer to an earlier question meanwhile.</summary>
+        public bool HasSeen { get; set; }
+
+        public TimeSpan? Limit { get; set; }
+
+        public bool IsHeard => !IsOver && IsWanted;
+
+        public void End(NoAnswer how)
+        {
+            IsOver = true;
+            if (IsWanted && !HasSeen)
+                Waiting.Ended?.Invoke(how);
+        }
     }
 }

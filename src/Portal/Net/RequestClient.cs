@@ -17,7 +17,7 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
     {
         (this.link, this.host) = (link, host);
         Replies = replies;
-        questions = new(host, clock, "answers");
+        questions = new(host, clock, "answers", link.Renew);
         replies.Handled += questions.Answer;
         link.Dropped += questions.Clear;
     }
@@ -73,31 +73,35 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
 
     /// <summary>Sends a request, waits, and hands the answer to whoever asked, if he is still there.</summary>
     /// <param name="asker">The view that shows the answer; null if the answer counts wherever the player is then.</param>
-    /// <param name="answered">Takes the answer, after the handlers of <see cref="Replies"/>.</param>
-    public void Ask<T, TAnswer>(Component? asker, T question, Action<TAnswer> answered, Waiting? waiting = null)
+    /// <param name="answered">Takes the answer, after the handlers of <see cref="Replies"/>; null if these do all.</param>
+    public void Ask<T, TAnswer>(Component? asker, T question, Action<TAnswer>? answered = null, Waiting? waiting = null)
         where T : IMessage<T, TRequest>
         where TAnswer : IMessage<TAnswer, TReply> => Ask(asker, T.Code, question.Write(), TAnswer.Code, answered, waiting);
 
     /// <summary>Asks with a request that has no values.</summary>
-    public void Ask<TAnswer>(Component? asker, TRequest code, Action<TAnswer> answered, Waiting? waiting = null)
+    public void Ask<TAnswer>(Component? asker, TRequest code, Action<TAnswer>? answered = null, Waiting? waiting = null)
         where TAnswer : IMessage<TAnswer, TReply> => Ask(asker, code, [], TAnswer.Code, answered, waiting);
 
     /// <summary>Asks with messages that serve several codes.</summary>
     public void Ask<TAnswer>(
-        Component? asker, TRequest code, ParameterTable table, TReply answer, Action<TAnswer> answered, Waiting? waiting = null)
-        where TAnswer : IMessage<TAnswer>
+        Component? asker, TRequest code, ParameterTable table, TReply answer, Action<TAnswer>? answered = null, Waiting? waiting = null)
+        where TAnswer : IMessage<TAnswer> => Ask(asker, code, table, answer, reply => answered?.Invoke(TAnswer.Read(reply)), waiting);
+
+    /// <summary>Asks for an answer that the asker reads himself.</summary>
+    public void Ask(
+        Component? asker, TRequest code, ParameterTable table, TReply answer, Action<ParameterTable> answered, Waiting? waiting = null)
     {
         waiting ??= Waiting.Usual;
         if (!IsConnecting)
         {
             if (waiting.Failure is not null)
                 host.Tell("CONNECTION_LOST");
-            waiting.Ended?.Invoke();
+            waiting.Ended?.Invoke(NoAnswer.Refused);
             return;
         }
 
         Replies.Ignore(answer);
-        questions.Add(asker, Convert.ToInt32(answer, null), reply => answered(TAnswer.Read(reply)), waiting);
+        questions.Add(asker, Convert.ToInt32(code, null), Convert.ToInt32(answer, null), answered, waiting);
         SendOperation(code, table);
     }
 
@@ -115,6 +119,14 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
     /// <summary>Sends a request that needs no values.</summary>
     public void SendOperation(TRequest code) => SendOperation(code, []);
 
-    /// <summary>The server has said no to the oldest request that waits.</summary>
-    protected void EndWaiting() => questions.Refuse();
+    /// <summary>The server tells the player something.</summary>
+    /// <param name="message">The message's code.</param>
+    /// <param name="refused">The request to which it says no, if it names that.</param>
+    protected void HearMessage(TReply message, TRequest? refused)
+    {
+        if (refused is { } request)
+            questions.Refuse(Convert.ToInt32(request, null));
+        else
+            questions.HearMessage(Convert.ToInt32(message, null));
+    }
 }

@@ -12,6 +12,9 @@ public sealed record Waiting
     /// <summary>The player needn't know: nothing covers the screen, and nobody hears that the answer didn't come.</summary>
     public static Waiting Unseen { get; } = new() { Cover = AskCover.None, Failure = null };
 
+    /// <summary>For whatever costs, moves or brings coins.</summary>
+    public static Waiting ForCoins { get; } = new() { LeavesDoubt = true, Failure = "COINS_UNSURE" };
+
     public AskCover Cover { get; init; } = AskCover.Small;
 
     /// <summary>The key of the text that tells that no answer came; null to say nothing.</summary>
@@ -19,8 +22,25 @@ public sealed record Waiting
 
     public TimeSpan Limit { get; init; } = TimeSpan.FromSeconds(15);
 
-    /// <summary>Runs when the waiting ends without an answer: refused, too late, unreadable, or the connection is gone.</summary>
-    public Action? Ended { get; init; }
+    /// <summary>
+    /// Whether it matters that nobody knows what became of the request: it costs or brings coins, or later requests build on it,
+    /// as on a room or a turn. Only a login tells how things stand then, so the link is renewed when no answer comes. That also
+    /// keeps a late answer away from later questions.
+    /// </summary>
+    public bool LeavesDoubt { get; init; }
+
+    /// <summary>Runs when the waiting ends without an answer, and says how.</summary>
+    public Action<NoAnswer>? Ended { get; init; }
+}
+
+/// <summary>How a question ends that gets no answer.</summary>
+public enum NoAnswer
+{
+    /// <summary>The server has refused, or was never asked: nothing has happened.</summary>
+    Refused,
+
+    /// <summary>Nobody knows what has happened: the answer is late, lost or unreadable.</summary>
+    Unknown,
 }
 
 public enum AskCover

@@ -1,42 +1,28 @@
-using HoaDang.Portal.Core;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Portal.Popups;
 
 /// <summary>A message with one button.</summary>
-public sealed class CommandPopup(Node root, PortalContext portal) : BasePopup(root, portal)
+public sealed class CommandPopup(Node root, PortalContext portal) : MessagePopup(root, portal)
 {
-    private readonly MessageText content = new(root);
     private readonly Button close = root.Get<Button>("btnClose");
-    private Action? action;
-
-    public void Show(string text, Action? whenClosed)
-    {
-        BaseShow();
-        Node.MoveToLast();
-        content.Show(text);
-        action = whenClosed;
-    }
 
     /// <summary>Closes the message, however that comes about, and runs its action once.</summary>
-    public override void Hide()
+    public override void Hide() => Finish(Current?.Accepted);
+
+    /// <summary>Another screen comes. What the messages lead to happens now; their words stay until they were read.</summary>
+    public void Act()
     {
-        BaseHide();
-        // The action may lead to another screen, which hides all messages.
-        var last = action;
-        action = null;
-        last?.Invoke();
+        foreach (var message in Unread.Where(static message => message.Accepted is not null).ToList())
+        {
+            Add(message with { Accepted = null });
+            message.Accepted!();
+        }
     }
 
-    /// <summary>Takes a message back that no longer holds. Nothing follows from it.</summary>
-    public void Withdraw(string text)
-    {
-        if (content.Text != text || !Node.Active)
-            return;
-        action = null;
-        BaseHide();
-    }
+    /// <summary>The texts that nobody has read yet.</summary>
+    public IReadOnlyList<string> UnreadTexts => [.. Unread.Select(static message => message.Text)];
 
     protected override void OnCreated()
     {

@@ -70,7 +70,7 @@ public sealed class MiniGameManager : ICommandPopup, ICovers
 
     public void ShowCommandPopup(string text, Action? action = null) => command.View.Show(text, action);
 
-    /// <summary>Closes a message if it is still shown; its action doesn't run.</summary>
+    /// <summary>Takes a message back, read or not; its action doesn't run.</summary>
     public void WithdrawCommandPopup(string text) => command.Existing?.Withdraw(text);
 
     /// <summary>Tells that the program can't start.</summary>
@@ -102,12 +102,15 @@ public sealed class MiniGameManager : ICommandPopup, ICovers
 
     public void HideMiniLoading() => miniLoading.Existing?.Hide();
 
-    /// <summary>Closes messages and questions; a message's action runs, no answer is given.</summary>
+    /// <summary>
+    /// Another screen comes: the old one's questions close without an answer, and what its messages lead to happens now. Their
+    /// words stay until they were read.
+    /// </summary>
     public void HideAllCommand()
     {
-        Hide(command);
-        Hide(confirm);
-        Hide(buyCoins);
+        command.Existing?.Act();
+        confirm.Existing?.HideAll();
+        buyCoins.Existing?.HideAll();
     }
 
     /// <summary>Whether a cover waits for the server.</summary>
@@ -117,7 +120,14 @@ public sealed class MiniGameManager : ICommandPopup, ICovers
     public bool CheckShowPopup() => notify.Shown || confirm.Shown || buyCoins.Shown || command.Shown || miniLoading.Shown;
 
     /// <summary>Closes the uppermost popup for the back key; false if there is none.</summary>
-    public bool CheckHidePopup() => Hide(confirm) || Hide(buyCoins) || Hide(command) || Hide(notify) || Windows.HidePopup();
+    public bool CheckHidePopup()
+    {
+        MessagePopup?[] messages = [command.Existing, confirm.Existing, buyCoins.Existing, notify.Existing];
+        if (messages.Where(static popup => popup is { Node.Shown: true }).MaxBy(static popup => popup!.Node.SiblingIndex) is not { } uppermost)
+            return Windows.HidePopup();
+        uppermost.Hide();
+        return true;
+    }
 
     /// <summary>Shows a message of the server with the action that it named.</summary>
     public void ShowTogetherConfirmMessenge(string text, ConfirmAction action)
@@ -167,19 +177,13 @@ public sealed class MiniGameManager : ICommandPopup, ICovers
 
     public void HideButtonEvent() => eventButton.Existing?.Hide();
 
-    /// <summary>Removes all windows and popups; they are built again when they are needed.</summary>
+    /// <summary>Removes all windows and popups; they are built again when they are needed, at once for messages that nobody has read.</summary>
     public void Clear()
     {
+        var unread = command.Existing?.UnreadTexts ?? [];
         Windows.Panel.DestroyNow();
         Root.DestroyChildren();
-    }
-
-    private static bool Hide<T>(Panel<T> popup)
-        where T : BasePopup
-    {
-        if (!popup.Shown)
-            return false;
-        popup.View.Hide();
-        return true;
+        foreach (var text in unread)
+            ShowCommandPopup(text);
     }
 }

@@ -78,7 +78,7 @@ public sealed class WheelPopup(Node root, PortalContext portal) : BasePopup(root
         {
             Portal.Session.WheelTurns.Value = spun.Turns;
             Reset();
-            Portal.Wallet.PushBalance(WalletKey, bet: 0, spun.Prize, spun.Gold);
+            Portal.Wallet.PushBalance(WalletKey, bet: 0, spun.Gold);
             if (Live)
                 turn = Start(Turn(spun.Prize));
             else

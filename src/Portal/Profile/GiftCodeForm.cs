@@ -41,7 +41,7 @@ public sealed class GiftCodeForm(Node root, PortalContext portal) : View(root)
             this,
             new GiftCodeEntry(code.Text, captcha.Answer, captcha.SecondToken, captcha.FirstToken),
             (ServerMessage _) => { },
-            Waiting.Usual with { Ended = captcha.Ask });
+            Waiting.Usual with { Ended = _ => captcha.Ask() });
         code.Text = "";
     }
 }

@@ -39,6 +39,6 @@ public sealed class PasswordForm(Node root, PortalContext portal) : View(root)
             this,
             new PasswordChange(Md5.Hex(old.Text), Md5.Hex(password.Text), Md5.Hex(repeated.Text), code.Text),
             (ServerMessage _) => { },
-            Waiting.Usual with { Ended = portal.Lobby.Login.Remembered.Forget });
+            Waiting.Usual with { Ended = _ => portal.Lobby.Login.Remembered.Forget() });
     }
 }

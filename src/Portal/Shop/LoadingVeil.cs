@@ -13,7 +13,7 @@ internal sealed class LoadingVeil(Node veil)
         return Waiting.Usual with
         {
             Cover = AskCover.None,
-            Ended = () =>
+            Ended = _ =>
             {
                 Hide();
                 failed?.Invoke();

@@ -59,7 +59,7 @@ internal sealed class TabCashCard(Node root, PortalContext portal, LoadingVeil l
     private void Send(CardTopUp card)
     {
         serial.Text = number.Text = "";
-        portal.Hub.Ask(null, card, static (ServerMessage _) => { }, Waiting.Usual with { Failure = "CARD_UNSURE" });
+        portal.Hub.Ask<CardTopUp, ServerMessage>(null, card, waiting: Waiting.ForCoins with { Failure = "CARD_UNSURE" });
         captcha.Ask(); // Each one is good for one card.
     }
 }

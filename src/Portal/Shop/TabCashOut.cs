@@ -57,6 +57,6 @@ internal sealed class TabCashOut(Node root, PortalContext portal, LoadingVeil lo
     private void Send(CardOrder order)
     {
         code.Text = ""; // It is good for one card.
-        portal.Hub.Ask(null, order, static (ServerMessage _) => { }, Waiting.Usual with { Failure = "CARD_UNSURE" });
+        portal.Hub.Ask<CardOrder, ServerMessage>(null, order, waiting: Waiting.ForCoins with { Failure = "CARD_UNSURE" });
     }
 }

@@ -110,5 +110,5 @@ internal sealed class TabSendAgent(Node root, PortalContext portal, TransferWind
         this,
         transfer,
         (TransferChecked answer) => window.Show(transfer, answer.CodeSent),
-        Waiting.Usual with { Ended = AskForCaptcha });
+        Waiting.Usual with { Ended = _ => AskForCaptcha() });
 }

@@ -71,7 +71,7 @@ internal sealed class TransferWindow(Node root, PortalContext portal) : View(roo
             this,
             new Transfer(transfer.Receiver, transfer.Amount, transfer.Note, code.Text),
             (ServerMessage _) => Settle(),
-            Waiting.Usual with { Failure = "TRANSFER_UNSURE", Ended = () => isCut = !Settle() && !portal.Hub.IsConnecting });
+            Waiting.Usual with { Failure = "TRANSFER_UNSURE", Ended = _ => isCut = !Settle() && !portal.Hub.IsConnecting });
     }
 
     private bool Settle()

@@ -107,9 +107,8 @@ public sealed class FishServer : ILinkServer, IHubService
 
     internal static string Shorten(string words) => Clusters.Cut(words, LongestWords);
 
-    internal void Handle(FishSession session, Operation request)
+    internal void Handle(FishSession session, FishRequestCode code, Operation request)
     {
-        var code = (FishRequestCode)request.Table.Int(ProtocolTags.REQUEST_TAG);
         if (request.Code != ProtocolTags.BC_REQUEST_CODE || !requests.TryGetValue(code, out var handler))
             throw new RefusedException(Texts.ComingSoon);
         if (session.Account is null && code is not (FishRequestCode.MST_CLIENT_LOGIN or FishRequestCode.MST_CLIENT_PING))

@@ -19,13 +19,15 @@ internal sealed class FishSession(FishServer server, ILinkClient client) : ILink
 
     public void Receive(Operation request) => server.Hub.Run(() =>
     {
+        FishRequestCode? code = null;
         try
         {
-            server.Handle(this, request);
+            code = (FishRequestCode)request.Table.Int(ProtocolTags.REQUEST_TAG);
+            server.Handle(this, code.Value, request);
         }
         catch (RefusedException refusal)
         {
-            Send(new FishServerMessage(server.Hub.Translate(refusal.Message), refusal.Action));
+            Send(new FishServerMessage(server.Hub.Translate(refusal.Message), refusal.Action, code));
         }
         catch (Exception problem) when (problem is BadReplyException or FormatException)
         {

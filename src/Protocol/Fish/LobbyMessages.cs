@@ -17,7 +17,7 @@ public sealed partial record LogInToFish(
 public sealed partial record LoggedInToFish([Key(1)] FishAccount Account);
 
 [Message(FishServerCode.MST_SERVER_CONFIRM_MESSAGE)]
-public sealed partial record FishServerMessage([Key(1)] string Text, [Key(2)] ConfirmAction Action);
+public sealed partial record FishServerMessage([Key(1)] string Text, [Key(2)] ConfirmAction Action, [Key(3)] FishRequestCode? Refused = null);
 
 /// <param name="Document">A <see cref="GameDataConfigObject"/>, packed as <see cref="Lz4Text"/> reads it.</param>
 [Message(FishServerCode.MST_SERVER_PAYMENT_CONFIG)]

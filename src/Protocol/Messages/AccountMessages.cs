@@ -4,13 +4,13 @@ namespace HoaDang.Protocol.Messages;
 
 /// <summary>A text that the player has to read, such as a refusal, and what the client does next.</summary>
 [Message(HubServerCode.MST_SERVER_CONFIRM_MESSAGE)]
-public sealed partial record ServerMessage([Key(1)] string Text, [Key(2)] ConfirmAction Action);
+public sealed partial record ServerMessage([Key(1)] string Text, [Key(2)] ConfirmAction Action, [Key(3)] HubRequestCode? Refused = null);
 
 [Message(HubServerCode.MSG_SERVER_UPDATE_ACCOUNT_BALANCE)]
 public sealed partial record BalanceChanged([Key(1)] int Account, [Key(2)] long Gold);
 
 [Message(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE)]
-public sealed partial record TooFewCoins([Key(2)] string Text);
+public sealed partial record TooFewCoins([Key(2)] string Text, [Key(3)] HubRequestCode? Refused = null);
 
 /// <summary>How many coins lie in the safe.</summary>
 [Message(HubServerCode.MSG_SERVER_UPDATE_STOCK)]

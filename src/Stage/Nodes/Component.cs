@@ -11,7 +11,6 @@ public abstract class Component
 {
     private Node? node;
     private List<(Action Join, Action Leave)>? followed;
-    private int changes;
 
     /// <exception cref="InvalidOperationException">The component isn't attached to a node yet.</exception>
     public Node Node => node ?? throw new InvalidOperationException(
@@ -37,6 +36,9 @@ public abstract class Component
 
     /// <summary>Enabled, and its node is shown.</summary>
     public bool Live { get; private set; }
+
+    /// <summary>Grows whenever the component is shown or hidden: what began in an earlier showing is told by it from what began in this one.</summary>
+    public int Showing { get; private set; }
 
     protected Stage Stage => Node.Stage;
 
@@ -113,16 +115,16 @@ public abstract class Component
             return;
 
         Live = live;
-        var change = ++changes;
+        var change = ++Showing;
         try
         {
             if (live)
             {
                 // What is shown first may hide this node. If it shows it again, all the rest is done there.
                 Stage.Components.Add(this);
-                for (var i = 0; change == changes && i < followed?.Count; i++)
+                for (var i = 0; change == Showing && i < followed?.Count; i++)
                     followed[i].Join();
-                if (change == changes)
+                if (change == Showing)
                     OnEnabled();
             }
             else

@@ -21,7 +21,7 @@ public sealed class BalanceManagerTests
     [Fact]
     public void AWinIsShownOnlyAfterTheReelsHaveStopped()
     {
-        wallet.PushBalance("Cowboy", bet: 100, win: 300, gold: 1_200);
+        wallet.PushBalance("Cowboy", bet: 100, gold: 1_200);
         Assert.Equal((1_200, 900), (session.Gold, wallet.Displayed));
 
         wallet.TakeBalance("Cowboy");
@@ -32,8 +32,8 @@ public sealed class BalanceManagerTests
     [Fact]
     public void ASecondResultOfTheSameGameSettlesTheFirst()
     {
-        wallet.PushBalance("Cowboy", bet: 100, win: 300, gold: 1_200);
-        wallet.PushBalance("Cowboy", bet: 100, win: 5_000, gold: 6_100);
+        wallet.PushBalance("Cowboy", bet: 100, gold: 1_200);
+        wallet.PushBalance("Cowboy", bet: 100, gold: 6_100);
 
         Assert.Equal(1_100, wallet.Displayed);
         Assert.Equal([900, 1_200, 1_100], shown);
@@ -44,8 +44,8 @@ public sealed class BalanceManagerTests
     [Fact]
     public void GamesHoldTheirWinsBackApart()
     {
-        wallet.PushBalance("Cowboy", bet: 100, win: 300, gold: 1_200);
-        wallet.PushBalance("MiniPoker", bet: 10, win: 50, gold: 1_240);
+        wallet.PushBalance("Cowboy", bet: 100, gold: 1_200);
+        wallet.PushBalance("MiniPoker", bet: 10, gold: 1_240);
         wallet.TakeBalance("Cowboy");
         Assert.Equal(1_190, wallet.Displayed);
 
@@ -56,7 +56,7 @@ public sealed class BalanceManagerTests
     [Fact]
     public void APlainChangeShowsAtOnceWhileAWinIsHeldBack()
     {
-        wallet.PushBalance("Cowboy", bet: 100, win: 300, gold: 1_200);
+        wallet.PushBalance("Cowboy", bet: 100, gold: 1_200);
         wallet.UpdateWallet(700);
 
         Assert.Equal(400, wallet.Displayed);
@@ -77,7 +77,7 @@ public sealed class BalanceManagerTests
     public void ASettledSlotDoesNotBetrayAHiddenDiceResult()
     {
         wallet.SetBalance(5_000);
-        wallet.PushBalance("Cowboy", bet: 100, win: 0, gold: 4_900);
+        wallet.PushBalance("Cowboy", bet: 100, gold: 4_900);
         wallet.TakeBalance("Cowboy");
 
         Assert.Equal(900, wallet.Displayed);
@@ -86,7 +86,7 @@ public sealed class BalanceManagerTests
     [Fact]
     public void ANegativeBalanceIsNeverShownAndMendsItself()
     {
-        wallet.PushBalance("Cowboy", bet: 1_500, win: 100, gold: 400);
+        wallet.PushBalance("Cowboy", bet: 1_500, gold: 400);
         Assert.Empty(shown);
 
         wallet.TakeBalance("Cowboy");
@@ -101,7 +101,7 @@ public sealed class BalanceManagerTests
 
         wallet.AwaitResult("Cowboy");
         wallet.HearBalance(4_400);
-        wallet.PushBalance("Cowboy", bet: 100, win: 3_000, gold: 4_400);
+        wallet.PushBalance("Cowboy", bet: 100, gold: 4_400);
         Assert.Equal(1_400, wallet.Displayed);
 
         wallet.TakeBalance("Cowboy");
@@ -130,11 +130,27 @@ public sealed class BalanceManagerTests
     [Fact]
     public void ANewLoginShowsTheWholeBalance()
     {
-        wallet.PushBalance("Cowboy", bet: 100, win: 300, gold: 1_200);
+        wallet.PushBalance("Cowboy", bet: 100, gold: 1_200);
         wallet.ResetFromSession();
-        wallet.PushBalance("MiniPoker", bet: 0, win: 0, gold: 1_200);
+        wallet.PushBalance("MiniPoker", bet: 0, gold: 1_200);
         wallet.TakeBalance("Cowboy");
 
         Assert.Equal(1_200, wallet.Displayed);
+    }
+
+    [Fact]
+    public void WhatComesWhileGamesPlayByThemselvesIsShownWithTheNextResult()
+    {
+        wallet.AwaitResult("Cowboy");
+        wallet.AwaitResult("Oracle");
+        wallet.HearBalance(6_000); // A transfer.
+        wallet.PushBalance("Cowboy", bet: 100, gold: 5_900);
+        wallet.AwaitResult("Cowboy");
+        wallet.TakeBalance("Cowboy");
+        Assert.Equal(5_900, wallet.Displayed);
+
+        wallet.PushBalance("Oracle", bet: 100, gold: 5_800);
+        wallet.TakeBalance("Oracle");
+        Assert.Equal((5_800, 5_800), (session.Gold, wallet.Displayed));
     }
 }

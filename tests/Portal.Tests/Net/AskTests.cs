@@ -48,43 +48,56 @@ public sealed class AskTests : ILinkServer, ILinkSession
     }
 
     [Theory]
-    [InlineData("refused", null)] // The refusal itself is read.
-    [InlineData("ended", null)] // The client itself has left.
-    [InlineData("lost", null)] // The link tells of it, and comes back.
-    [InlineData("lost for good", "FP_NOT_LOAD_INFO")]
-    [InlineData("late", "FP_NOT_LOAD_INFO")]
-    [InlineData("unreadable", "FP_NOT_LOAD_INFO")]
-    public void WaitingEndsHoweverItGoes(string how, string? told)
+    [InlineData("refused", NoAnswer.Refused, null, null)] // The refusal itself is read.
+    [InlineData("perhaps refused", NoAnswer.Refused, null, "COINS_UNSURE")]
+    [InlineData("ended", NoAnswer.Unknown, null, null)] // The client itself has left.
+    [InlineData("lost", NoAnswer.Unknown, null, "COINS_UNSURE")] // The link tells of it, and comes back.
+    [InlineData("lost for good", NoAnswer.Unknown, "FP_NOT_LOAD_INFO", "COINS_UNSURE")]
+    [InlineData("late", NoAnswer.Unknown, "FP_NOT_LOAD_INFO", "COINS_UNSURE")]
+    [InlineData("unreadable", NoAnswer.Unknown, "FP_NOT_LOAD_INFO", "COINS_UNSURE")]
+    public void WhoAsksHearsHowItEnds(string how, NoAnswer end, string? told, string? toldOfCoins)
     {
-        Ask(AddView("view"));
-        switch (how)
+        foreach (var waiting in (Waiting[])[Waiting.Usual, Waiting.ForCoins])
         {
-            case "refused":
-                Reply(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new() { [1] = "No." });
-                break;
-            case "ended":
-                hub.Disconnect();
-                break;
-            case "lost" or "lost for good":
-                host.WantsConnection = how == "lost";
-                ((InProcessPeer)client!).Inbox.Add(LinkStatus.ReceiveFailure);
-                break;
-            case "late":
-                clock.Advance(16.Seconds());
-                break;
-            default:
-                Reply(HubServerCode.MSG_SERVER_SET_NICK_NAME_SUCCESS, new() { [1] = 5 });
-                break;
+            var isSure = waiting == Waiting.Usual || how == "refused";
+            host.Told.Clear();
+            seen.Clear();
+            hub.Connect();
+            hub.Service();
+            Ask(AddView("view"), waiting);
+            switch (how)
+            {
+                case "refused" or "perhaps refused":
+                    Reply(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new ServerMessage(
+                        "No.", default, how == "refused" ? HubRequestCode.MSG_CLIENT_SET_NICK_NAME : null).Write());
+                    break;
+                case "ended":
+                    hub.Disconnect();
+                    break;
+                case "lost" or "lost for good":
+                    host.WantsConnection = how == "lost";
+                    ((InProcessPeer)client!).Inbox.Add(LinkStatus.ReceiveFailure);
+                    break;
+                case "late":
+                    clock.Advance(16.Seconds());
+                    break;
+                default:
+                    Reply(HubServerCode.MSG_SERVER_SET_NICK_NAME_SUCCESS, new() { [1] = 5 });
+                    break;
+            }
+
+            hub.Service();
+            clock.Advance(16.Seconds());
+            hub.Service();
+            Answer("late");
+
+            var text = isSure ? told : toldOfCoins;
+            Assert.Equal([$"view {(isSure ? end : NoAnswer.Unknown)}"], seen.Take(1));
+            Assert.DoesNotContain("view late", waiting.LeavesDoubt ? seen : []);
+            Assert.Equal(text is null ? [] : [text], host.Told);
+            Assert.Equal(AskCover.None, host.Shown);
+            hub.Disconnect();
         }
-
-        hub.Service();
-        clock.Advance(16.Seconds());
-        hub.Service();
-        Answer("late");
-
-        Assert.Equal(["view ended"], seen);
-        Assert.Equal(told is null ? [] : [told], host.Told);
-        Assert.Equal(AskCover.None, host.Shown);
     }
 
     [Fact]
@@ -92,12 +105,61 @@ public sealed class AskTests : ILinkServer, ILinkSession
     {
         var view = AddView("view");
         Ask(view);
-        Reply(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new() { [1] = "Happy new year!" });
+        Reply(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new ServerMessage("Happy new year!", default).Write());
         Ask(view);
         Answer("a");
         Answer("b");
+        Assert.Equal(["view Refused", "view a", "view b"], seen);
 
-        Assert.Equal(["view ended", "view a", "view b"], seen);
+        seen.Clear();
+        Ask(view, Waiting.ForCoins);
+        Reply(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new ServerMessage("Happy new year!", default).Write());
+        Answer("c");
+        Assert.Equal(["view c"], seen);
+    }
+
+    [Fact]
+    public void AnAnswerGoesToAWindowThatWasOpenedAnewOnlyWhereItDoesNotMatterWhoseItIs()
+    {
+        foreach (var waiting in (Waiting[])[Waiting.Usual, Waiting.ForCoins])
+        {
+            var view = AddView("view");
+            Ask(view, waiting);
+            view.Node.Active = false;
+            view.Node.Active = true;
+            Ask(view, waiting);
+            Answer("first");
+            Answer("second");
+        }
+
+        Assert.Equal(["view first", "view second", "view second"], seen);
+    }
+
+    [Fact]
+    public void AnAnswerThatIsLostDelaysNoOther()
+    {
+        var view = AddView("view");
+        Ask(view);
+        clock.Advance(16.Seconds());
+        hub.Service();
+        Ask(view);
+        Answer("second"); // The first never comes.
+        clock.Advance(16.Seconds());
+        hub.Service();
+
+        Assert.Equal(["view Unknown", "view second"], seen);
+        Assert.Single(host.Told);
+    }
+
+    [Fact]
+    public void ADoubtEndsWithANewLogin()
+    {
+        Ask(AddView("view"), Waiting.ForCoins);
+        var before = client;
+        clock.Advance(16.Seconds());
+        hub.Service();
+        hub.Service();
+        Assert.NotSame(before, client);
     }
 
     [Fact]
@@ -105,7 +167,7 @@ public sealed class AskTests : ILinkServer, ILinkSession
     {
         hub.Disconnect();
         Ask(null);
-        Assert.Equal(["nobody ended"], seen);
+        Assert.Equal(["nobody Refused"], seen);
         Assert.Equal(["CONNECTION_LOST"], host.Told);
     }
 
@@ -125,14 +187,14 @@ public sealed class AskTests : ILinkServer, ILinkSession
 
     private Popup AddView(string name) => new(stage.Root.AddChild(name));
 
-    private void Ask(Popup? asker)
+    private void Ask(Popup? asker, Waiting? waiting = null)
     {
         var name = asker?.Node.Name ?? "nobody";
         hub.Ask(
             asker,
             HubRequestCode.MSG_CLIENT_SET_NICK_NAME,
             (NickNameSet answer) => seen.Add($"{name} {answer.Name}"),
-            Waiting.Usual with { Ended = () => seen.Add($"{name} ended") });
+            (waiting ?? Waiting.Usual) with { Ended = how => seen.Add($"{name} {how}") });
     }
 
     private void Answer(string name) => Reply(HubServerCode.MSG_SERVER_SET_NICK_NAME_SUCCESS, new NickNameSet(name, true).Write());

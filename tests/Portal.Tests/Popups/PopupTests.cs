@@ -51,8 +51,41 @@ public sealed class PopupTests : IAsyncLifetime
         Assert.True(player.Find("CommandPopup/long/page")!.Get<ScrollView>().Offset.Y > 0);
 
         Popups.ShowCommandPopup("Bảo trì xong.");
+        player.Click("CommandPopup/btnClose");
         player.WaitUntilShown("CommandPopup/content");
         player.WaitUntilHidden("CommandPopup/long");
+    }
+
+    [Fact]
+    public void WhatComesWhileSomethingIsReadWaitsAndKeepsItsAction()
+    {
+        var done = "";
+        Popups.ShowCommandPopup("Mã OTP của bạn: 123456", () => done += "1");
+        Popups.ShowCommandPopup("Chuyển xu thành công!", () => done += "2");
+        Popups.ShowCommandPopup("Mất mạng");
+        Popups.ShowCommandPopup("Chuyển xu thành công!", () => done += "3"); // Said twice, read once.
+        Popups.WithdrawCommandPopup("Mất mạng");
+        Assert.Equal("Mã OTP của bạn: 123456", player.TextOf("CommandPopup/content"));
+
+        player.Click("CommandPopup/btnClose");
+        Assert.Equal(("1", "Chuyển xu thành công!"), (done, player.TextOf("CommandPopup/content")));
+        app.Portal.Screens.LoadScreenLobby(); // What messages lead to happens with the change of screens; they can be read after it.
+        player.Run(1.Seconds());
+        Assert.Equal("13", done);
+        player.Click("CommandPopup/btnClose");
+        player.WaitUntilHidden("CommandPopup");
+        Assert.Equal("13", done);
+    }
+
+    [Fact]
+    public void TheBackKeyClosesTheUppermostMessage()
+    {
+        Popups.ShowConfirmPopup("Đổi thẻ?", () => Assert.Fail("Nobody agreed."));
+        Popups.ShowCommandPopup("Mất mạng");
+        player.Run(1.Seconds());
+        player.Press(KeyCode.Escape);
+        player.WaitUntilHidden("CommandPopup");
+        Assert.True(player.Find("ConfirmPopup")!.Shown);
     }
 
     [Fact]

@@ -72,7 +72,7 @@ public sealed partial class ViewTests
                         Check();
                     }
 
-                    portal.MiniGames.HideAllCommand();
+                    CloseMessages();
                 }
             }
         }
@@ -82,9 +82,16 @@ public sealed partial class ViewTests
         }
 
         node.DestroyNow();
-        portal.MiniGames.HideLoading();
-        portal.MiniGames.HideAllCommand();
+        CloseMessages();
         return faults;
+
+        void CloseMessages()
+        {
+            portal.MiniGames.HideLoading();
+            portal.MiniGames.HideAllCommand();
+            while (portal.MiniGames.CheckShowPopup())
+                portal.MiniGames.CheckHidePopup();
+        }
 
         void Check()
         {

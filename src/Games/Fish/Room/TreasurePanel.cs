@@ -64,9 +64,9 @@ public sealed class TreasurePanel(Node root, FishClient client, RoomPlay play, T
         foreach (var other in chests)
             other.Interactable = other == chest;
         // Without an answer, the player can at least go on.
-        client.Ask(this, FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG, static (TreasurePaid _) => { }, Waiting.Unseen with
+        client.Ask<TreasurePaid>(this, FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG, waiting: Waiting.Unseen with
         {
-            Ended = () => close.Interactable = true,
+            Ended = _ => close.Interactable = true,
         });
     }
 

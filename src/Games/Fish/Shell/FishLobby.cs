@@ -157,6 +157,6 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         if (visit.Store.GiftWait > TimeSpan.Zero)
             visit.Portal.Tell("NOT_ENOUGH_TIME");
         else
-            visit.Client.Ask(this, FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD, static (FishReward _) => { });
+            visit.Client.Ask<FishReward>(this, FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD);
     }
 }

@@ -64,7 +64,7 @@ public sealed class FishShop(Node root, FishVisit visit) : Popup(root, visit.Por
         void Move()
         {
             veil.Active = true;
-            var waiting = Waiting.Usual with { Cover = AskCover.None, Ended = () => veil.Active = false };
+            var waiting = Waiting.Usual with { Cover = AskCover.None, Ended = _ => veil.Active = false };
             if (isBack)
                 visit.Client.Ask(this, new SellHuntingCoins(wanted), (HuntingCoinsSold _) => Done(), waiting);
             else

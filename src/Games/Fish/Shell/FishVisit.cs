@@ -43,7 +43,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         ShowPlayer = player => Windows.ShowPlayer(player),
     });
 
-    private Waiting Entering => Waiting.Large with { Failure = "FP_GET_DATA_FAIL", Ended = portal.Leave };
+    private Waiting Entering => Waiting.Large with { Failure = "FP_GET_DATA_FAIL", Ended = _ => portal.Leave() };
 
     /// <summary>The back key.</summary>
     public void OnBack()
@@ -73,10 +73,10 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
             return;
         }
 
-        Client.Ask(this, new JoinFishRoom(room), static (FishRoomJoined _) => { }, Waiting.Large with
+        Client.Ask<JoinFishRoom, FishRoomJoined>(this, new JoinFishRoom(room), waiting: Waiting.Large with
         {
             Failure = "CREATE_ROOM_ERROR",
-            Ended = () => Client.SendOperation(FishRequestCode.MST_CLIENT_LEAVE_ROOM), // The server may have kept a seat.
+            Ended = _ => Client.SendOperation(FishRequestCode.MST_CLIENT_LEAVE_ROOM), // The server may have kept a seat.
         });
     }
 
