@@ -8,12 +8,13 @@ namespace HoaDang.Desktop;
 public sealed record Options
 {
     public const string Help = """
-        HoaDang [--lookup URL] [--settings FILE] [--data FOLDER] [--size WxH] [--language vi|en]
+        HoaDang [--lookup URL] [--settings FILE] [--data FOLDER] [--size WxH] [--language vi|en|km]
                 [--second-client] [--template NAME] [--steps "STEP; STEP …"]
 
         --lookup     the address lookup of real servers; without it the practice server runs inside the program
         --settings   what else those servers need, as JSON: passPhrase, providerId and all that ClientSettings.cs names
         --data       where settings, downloaded packages and the practice server's accounts are kept
+        --language   speaks Vietnamese, English or Khmer this time; the settings remember what is chosen there
         --second-client
                      opens the second client of "Thần Thoại" right after the login
         --template   shows one template by itself, such as Common/Controls
@@ -63,7 +64,7 @@ public sealed record Options
                 "--settings" => options with { Settings = ReadSettings(value, options.Settings.LookupUrl) },
                 "--data" when value.Length > 0 => options with { DataFolder = Path.GetFullPath(value) },
                 "--size" => options with { Size = ReadSize(value) },
-                "--language" when value is "vi" or "en" => options with { Language = value },
+                "--language" when TextLookup.Codes.ContainsKey(value) => options with { Language = value },
                 "--template" => options with { Template = value },
                 "--steps" => options with { Steps = value },
                 _ => throw new FormatException($"\"{name} {value}\" can't be understood."),
@@ -77,7 +78,7 @@ public sealed record Options
     public void ChooseLanguage(TextLookup texts)
     {
         if (Language is not null)
-            texts.SetupLanguage(Language == "en" ? LANGUAGE_TYPE.Eng : LANGUAGE_TYPE.Vni);
+            texts.SetupLanguage(TextLookup.Codes[Language]);
     }
 
     private static Uri ReadLookup(string text) => Uri.TryCreate(text, UriKind.Absolute, out var url) && ServerAddresses.IsSafe(url)

@@ -17,7 +17,7 @@ internal static class LoginJourneys
         new("remembered-password", "a login with the password that the client remembers", RememberedPassword),
         new("login-elsewhere", "the same account logs in with another device", LoginElsewhere),
         new("lobby-link-cut", "the link breaks in the lobby and comes back", LobbyLinkCut),
-        new("language", "the lobby in English, and still so after a restart", Language),
+        new("language", "the lobby in English, then in Khmer, and still so after a restart", Language),
         new("closed-and-opened", "the window is closed and opened again; the balance is kept", ClosedAndOpened),
     ];
 
@@ -181,13 +181,17 @@ internal static class LoginJourneys
         player.Click("SettingPopup/Language/choice/list/English");
         player.WaitForText("SettingPopup/title/Text", "Settings");
         player.Picture("english");
+        player.Click("SettingPopup/Language/choice");
+        player.Click("SettingPopup/Language/choice/list/Cambodia");
+        player.WaitForText("SettingPopup/title/Text", "ការកំណត់");
+        player.Picture("khmer");
         player.Click("SettingPopup/btnClose");
         player.WaitUntilHidden("SettingPopup");
         player.Picture("lobby");
 
         player.Close();
         player.Open();
-        player.WaitForText("UILogin/btnLogin", "Log in");
+        player.WaitForText("UILogin/btnLogin", "ចូល\u200Bគណនី");
         player.Picture("login");
     }
 

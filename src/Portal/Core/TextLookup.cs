@@ -9,15 +9,19 @@ namespace HoaDang.Portal.Core;
 /// <summary>Finds the text of a key in the player's language.</summary>
 public sealed partial class TextLookup : ITextSource
 {
+    /// <summary>All languages by their short names, which are those of the files with their texts.</summary>
+    public static readonly IReadOnlyDictionary<string, LANGUAGE_TYPE> Codes = new Dictionary<string, LANGUAGE_TYPE>
+    {
+        ["vi"] = LANGUAGE_TYPE.Vni,
+        ["en"] = LANGUAGE_TYPE.Eng,
+        ["km"] = LANGUAGE_TYPE.Cam,
+    };
+
     private readonly Dictionary<LANGUAGE_TYPE, Dictionary<string, string>> tables = [];
     private Dictionary<string, string> current;
 
     /// <summary>Starts in Vietnamese with the texts that come with the program.</summary>
-    public TextLookup()
-    {
-        current = LoadBuiltIn(LANGUAGE_TYPE.Vni, "vi");
-        LoadBuiltIn(LANGUAGE_TYPE.Eng, "en");
-    }
+    public TextLookup() => current = TableOf(LANGUAGE_TYPE.Vni);
 
     /// <summary>Raised after another language was chosen or texts were added; views then show their texts anew.</summary>
     public event Action? Changed;
@@ -79,12 +83,12 @@ public sealed partial class TextLookup : ITextSource
     [GeneratedRegex(@"\{\d\}")]
     private static partial Regex Place();
 
-    // Cambodian players read English until there are texts of their own.
-    private Dictionary<string, string> TableOf(LANGUAGE_TYPE language) =>
-        tables.GetValueOrDefault(language) ?? tables[LANGUAGE_TYPE.Eng];
-
-    private Dictionary<string, string> LoadBuiltIn(LANGUAGE_TYPE language, string name)
+    private Dictionary<string, string> TableOf(LANGUAGE_TYPE language)
     {
+        if (tables.TryGetValue(language, out var table))
+            return table;
+
+        var name = Codes.First(code => code.Value == language).Key;
         using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream($"Texts/{name}.json")
             ?? throw new InvalidOperationException($"The program was built without its texts {name}.json.");
         return tables[language] = JsonSerializer.Deserialize<Dictionary<string, string>>(stream)

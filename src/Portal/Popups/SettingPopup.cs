@@ -64,7 +64,12 @@ public sealed class SettingPopup(Node root, PortalContext portal) : BasePopup(ro
 
     private void ShowTexts()
     {
-        language.Key = Portal.Texts.Language == LANGUAGE_TYPE.Vni ? "UI_LANGUAGE_VIETNAMESE" : "UI_LANGUAGE_ENGLISH";
+        language.Key = Portal.Texts.Language switch
+        {
+            LANGUAGE_TYPE.Eng => "UI_LANGUAGE_ENGLISH",
+            LANGUAGE_TYPE.Cam => "UI_LANGUAGE_KHMER",
+            _ => "UI_LANGUAGE_VIETNAMESE",
+        };
         id.Text = $"ID {Portal.Session.AccountId} · {Portal.Texts.Get("UI_VERSION")} {Portal.Settings.Version}";
         music.ShowState();
         sound.ShowState();

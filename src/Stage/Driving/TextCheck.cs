@@ -17,6 +17,8 @@ public static class TextCheck
         foreach (var label in seen)
         {
             var (written, place) = (label.WrittenSize, label.Node.Size);
+            if (!label.IsReadable)
+                yield return $"\"{label.Text}\" ({label.Node.Path}) has a sign that can't be written.";
             if (!label.Fit && place.X > 0 && written.X > place.X + Tolerance)
                 yield return $"\"{label.Text}\" ({label.Node.Path}) is {written.X:0} wide, its place {place.X:0}.";
             if (!label.Fit && place.Y > 0 && label.Wrap && written.Y > place.Y + Tolerance)

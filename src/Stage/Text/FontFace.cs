@@ -70,6 +70,9 @@ internal sealed class FontFace
         _ => (latin.Outline(glyph), latin.Units),
     };
 
+    /// <summary>Whether a glyph stands for a sign that can't be written.</summary>
+    public bool IsStopgap(int glyph) => glyph >= Khmer.FirstGlyph ? khmer.Value.IsStopgap(glyph) : glyph < Signs.FirstGlyph && latin.IsStopgap(glyph);
+
     private static bool IsNumberSign(char letter) => letter is >= FirstNumberSign and <= LastNumberSign;
 
     private bool TryShapeNumber(ReadOnlySpan<char> word, out int count)

@@ -23,6 +23,25 @@ public sealed class TextLayout
 
     public int LineCount => setter.Lines.Length;
 
+    /// <summary>Whether every sign has its letter: none is unknown, or stands where no letter can carry it.</summary>
+    public bool IsReadable
+    {
+        get
+        {
+            foreach (ref readonly var run in Runs)
+            {
+                var face = FontFace.Of(Looks[run.Look].Weight);
+                foreach (ref readonly var glyph in Glyphs.Slice(run.First, run.Count))
+                {
+                    if (face.IsStopgap(glyph.Glyph))
+                        return false;
+                }
+            }
+
+            return true;
+        }
+    }
+
     internal ReadOnlySpan<PlacedGlyph> Glyphs => setter.Glyphs;
 
     internal ReadOnlySpan<GlyphRun> Runs => setter.Runs;

@@ -15,6 +15,8 @@ internal readonly record struct ShapedGlyph(int Glyph, int Index, float Advance,
 [SuppressMessage("Design", "CA1001", Justification = "Typefaces live as long as the program.")]
 internal sealed class Typeface
 {
+    private const char DottedCircle = '\u25CC';
+
     private readonly Font shaper;
     private readonly Feature[] features;
 
@@ -48,6 +50,10 @@ internal sealed class Typeface
     public float Ascent { get; }
 
     public float Descent { get; }
+
+    /// <summary>Whether a glyph only shows that something is wrong: a box for an unknown sign, or a dotted circle below one without its letter.</summary>
+    public bool IsStopgap(int glyph) =>
+        glyph == first || (shaper.TryGetGlyph(DottedCircle, out var circle) && glyph == first + (int)circle);
 
     public SKPath Outline(int glyph) => OutlinePen.Draw(shaper, glyph - first);
 

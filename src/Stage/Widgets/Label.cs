@@ -182,6 +182,9 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
     /// <summary>The size of what is written, which may be more or less than the node's.</summary>
     public Vector2 WrittenSize => Layout.Size;
 
+    /// <summary>Whether the typefaces have all that is written.</summary>
+    public bool IsReadable => Layout.IsReadable;
+
     /// <summary>The size that the text needs; one that wraps keeps the width of its node.</summary>
     public Vector2 NeededSize
     {

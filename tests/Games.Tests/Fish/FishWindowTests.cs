@@ -47,8 +47,10 @@ public sealed class FishWindowTests : IAsyncDisposable
     [Theory]
     [InlineData(GAME_CODE.DEZU_VIVIZE, LANGUAGE_TYPE.Vni)]
     [InlineData(GAME_CODE.DEZU_VIVIZE, LANGUAGE_TYPE.Eng)]
+    [InlineData(GAME_CODE.DEZU_VIVIZE, LANGUAGE_TYPE.Cam)]
     [InlineData(GAME_CODE.DEZU_VIVIZE_2, LANGUAGE_TYPE.Vni)]
     [InlineData(GAME_CODE.DEZU_VIVIZE_2, LANGUAGE_TYPE.Eng)]
+    [InlineData(GAME_CODE.DEZU_VIVIZE_2, LANGUAGE_TYPE.Cam)]
     public void AllWordsCanBeReadAndAllButtonsWork(GAME_CODE game, LANGUAGE_TYPE language)
     {
         app.Portal.ChooseLanguage(language);

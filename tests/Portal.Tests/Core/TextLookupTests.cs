@@ -1,22 +1,42 @@
 using System.Text.RegularExpressions;
 using HoaDang.Portal.Core;
+using HoaDang.Stages.Text;
 using Xunit;
 
 namespace HoaDang.Portal.Tests.Core;
 
 public sealed partial class TextLookupTests
 {
+    private const int LongestWord = 15;
+
     private readonly TextLookup texts = new();
 
-    [Fact]
-    public void EveryTextIsThereInBothLanguagesWithTheSamePlaces()
+    [Theory]
+    [InlineData(LANGUAGE_TYPE.Vni, LANGUAGE_TYPE.Eng)]
+    [InlineData(LANGUAGE_TYPE.Eng, LANGUAGE_TYPE.Cam)]
+    [InlineData(LANGUAGE_TYPE.Cam, LANGUAGE_TYPE.Eng)]
+    public void EveryTextOfALanguageIsThereInTheOtherWithTheSamePlaces(LANGUAGE_TYPE language, LANGUAGE_TYPE other)
     {
-        var vietnamese = texts.Keys.ToDictionary(key => key, texts.Get);
-        texts.SetupLanguage(LANGUAGE_TYPE.Eng);
+        texts.SetupLanguage(language);
+        var first = texts.Keys.ToDictionary(key => key, texts.Get);
+        texts.SetupLanguage(other);
 
-        var english = texts.Keys.ToHashSet();
-        Assert.Equal([], vietnamese.Keys.Where(key => !english.Contains(key)));
-        Assert.Equal([], vietnamese.Where(text => !Places(text.Value).SequenceEqual(Places(texts.Get(text.Key)))).Select(text => text.Key));
+        var keys = texts.Keys.ToHashSet();
+        Assert.Equal([], first.Keys.Where(key => !keys.Contains(key)));
+        Assert.Equal([], first.Where(text => !Places(text.Value).SequenceEqual(Places(texts.Get(text.Key)))).Select(text => text.Key));
+    }
+
+    /// <summary>A sign in the wrong order gets a dotted circle, and a line can't end where no word ends.</summary>
+    [Fact]
+    public void KhmerIsWrittenAsItIsRead()
+    {
+        texts.SetupLanguage(LANGUAGE_TYPE.Cam);
+
+        foreach (var text in texts.Keys.Select(texts.Get))
+        {
+            Assert.True(TextLayout.OfMarkup(text, TextStyle.Default, default).IsReadable, $"A sign has no letter: {text}");
+            Assert.True(Words(text).All(word => word.Length <= LongestWord), $"Mark the ends of words with U+200B: {text}");
+        }
     }
 
     [Fact]
@@ -36,8 +56,14 @@ public sealed partial class TextLookupTests
         Assert.Equal("Log in", texts.Get("UI_LOGIN"));
     }
 
+    private static IEnumerable<string> Words(string text) => KhmerWord().Matches(text).Select(word => word.Value);
+
+    /// <summary>What is filled in, and the tags around it.</summary>
     private static IEnumerable<string> Places(string text) => Place().Matches(text).Select(place => place.Value).Order();
 
-    [GeneratedRegex(@"\{\d\}")]
+    [GeneratedRegex("[\\u1780-\\u17ff]+")]
+    private static partial Regex KhmerWord();
+
+    [GeneratedRegex(@"\{\d(:N)?\}|<[^>]+>")]
     private static partial Regex Place();
 }

@@ -3,15 +3,20 @@ using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Tests.Lobby;
 using HoaDang.Protocol;
+using HoaDang.Stages;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
+using HoaDang.Stages.Windows;
 using Xunit;
 
 namespace HoaDang.Portal.Tests.Screens;
 
-/// <summary>Opens every view of the client on its template, with all its tabs.</summary>
+/// <summary>
+/// Opens every view of the client on its template, with all its tabs. With a folder in the environment's PICTURES it saves a
+/// picture of each, or of those whose template holds the words in VIEWS.
+/// </summary>
 public sealed partial class ViewTests
 {
     [Theory]
@@ -19,6 +24,8 @@ public sealed partial class ViewTests
     [InlineData(LANGUAGE_TYPE.Vni, true)]
     [InlineData(LANGUAGE_TYPE.Eng, false)]
     [InlineData(LANGUAGE_TYPE.Eng, true)]
+    [InlineData(LANGUAGE_TYPE.Cam, false)]
+    [InlineData(LANGUAGE_TYPE.Cam, true)]
     public async Task EveryViewFitsItsTemplate(LANGUAGE_TYPE language, bool withLongContents)
     {
         await using var visit = new LobbyVisit();
@@ -33,16 +40,22 @@ public sealed partial class ViewTests
 
         var faults = new List<string>();
         _ = portal.Popups;
+        var wanted = Environment.GetEnvironmentVariable("VIEWS") ?? "";
+        using var camera = Camera.Of(portal.Stage, $"{language}{(withLongContents ? "-long" : "")}");
         for (var i = 0; i < portal.Views.Count; i++) // Building one may add others.
         {
             var (template, make) = portal.Views[i];
-            faults.AddRange(Open(portal, template, make, samples).Select(fault => $"{template}: {fault}"));
+            if (!template.Contains(wanted, StringComparison.OrdinalIgnoreCase))
+                continue;
+
+            camera?.Begin(template);
+            faults.AddRange(Open(portal, template, make, samples, camera).Select(fault => $"{template}: {fault}"));
         }
 
         Assert.True(faults.Count == 0, string.Join('\n', faults.Distinct()));
     }
 
-    private static List<string> Open(PortalContext portal, string template, Func<Node, View> make, Samples samples)
+    private static List<string> Open(PortalContext portal, string template, Func<Node, View> make, Samples samples, Camera? camera)
     {
         var node = portal.Templates.Build(template, portal.MiniGames.Root);
         var faults = new List<string>();
@@ -96,6 +109,7 @@ public sealed partial class ViewTests
         void Check()
         {
             portal.Stage.Run(1.Seconds());
+            camera?.Take();
             faults.AddRange(TextCheck.Faults(node));
             faults.AddRange(node.AllBelow<Button>().Where(static button => button is { Interactable: true, IsHeard: false, Node.Shown: true })
                 .Select(static button => $"Nobody listens to '{button.Node.Path}'."));
@@ -104,7 +118,7 @@ public sealed partial class ViewTests
         }
     }
 
-    /// <summary>English has a few Vietnamese names; whatever else has such letters, or is a key, was forgotten.</summary>
+    /// <summary>Other languages have a few Vietnamese names; whatever else has such letters, or is a key, was forgotten.</summary>
     private static bool IsTranslated(string text, PortalContext portal, Samples samples)
     {
         var texts = portal.Texts;
@@ -112,7 +126,7 @@ public sealed partial class ViewTests
             return false;
         var isCut = text.EndsWith("...", StringComparison.Ordinal) && samples.Sentence.StartsWith(text[..^3], StringComparison.Ordinal);
         var isBot = text.StartsWith("Bot ", StringComparison.Ordinal); // They have Vietnamese names.
-        if (texts.Language != LANGUAGE_TYPE.Eng || isCut || isBot || !ForeignLetter().IsMatch(text))
+        if (texts.Language == LANGUAGE_TYPE.Vni || isCut || isBot || !ForeignLetter().IsMatch(text))
             return true;
         var agents = portal.ServerConfig.Agents.Value?.First.SelectMany(static agent => new[] { agent.AgentName, agent.Address }) ?? [];
         var names = texts.Keys.Select(texts.Get).Concat(agents).Where(static name => ForeignLetter().IsMatch(name)).Append(samples.Sentence);
@@ -122,6 +136,26 @@ public sealed partial class ViewTests
     [GeneratedRegex("^[A-Z][A-Z0-9]*(_[A-Z0-9]+)+$")]
     private static partial Regex TextKey();
 
-    [GeneratedRegex(@"[^\P{L}a-zA-Z]")]
+    [GeneratedRegex(@"[^\P{L}a-zA-Z\u1780-\u17FF]")]
     private static partial Regex ForeignLetter();
+
+    /// <summary>Saves what a window shows of the stage.</summary>
+    private sealed class Camera(StageWindow window, string folder, string name) : IDisposable
+    {
+        private string view = "";
+        private int count;
+
+        public static Camera? Of(Stage stage, string name) =>
+            Environment.GetEnvironmentVariable("PICTURES") is { Length: > 0 } folder ? new(new(stage, "Views"), folder, name) : null;
+
+        public void Begin(string template) => (view, count) = (template.Replace('/', '-'), 0);
+
+        public void Take()
+        {
+            window.Step();
+            window.SavePicture(Path.Combine(folder, $"{view}-{++count}-{name}.png"));
+        }
+
+        public void Dispose() => window.Dispose();
+    }
 }

@@ -109,6 +109,13 @@ public sealed class TextLayoutTests
         Assert.Equal([0, 5, 5, 11], new[] { 1, end - 1, end + 1, 199 }.Select(x => layout.IndexAt(new(x, 20))));
     }
 
+    [Theory]
+    [InlineData("ខ្ញុំ 10 ♠ Thắng", true)]
+    [InlineData("ុំខ្ញ", false)] // Signs without a letter.
+    [InlineData("漢", false)]
+    public void SignsThatCannotBeWrittenAreFound(string text, bool readable) =>
+        Assert.Equal(readable, TextLayout.OfPlain(text, Plain, new(200, 40)).IsReadable);
+
     [Fact]
     public void LatinLettersKeepTheirTypefaceWithinKhmer()
     {
