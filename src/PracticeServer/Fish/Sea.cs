@@ -15,14 +15,16 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
 
     private static readonly TimeSpan UntilWave = TimeSpan.FromMinutes(4);
     private static readonly TimeSpan BetweenVisits = TimeSpan.FromMinutes(3);
-    private static readonly TimeSpan Distance = TimeSpan.FromSeconds(6);
+
+    /// <summary>Between schools on the same road, in seconds.</summary>
+    private const double Distance = 6;
 
     private readonly Dictionary<int, SeaFish> fish = [];
     private readonly DateTime[] visits = new DateTime[rules.FirstVisits.Count];
+    private readonly SeaTime time = new();
     private int lastId;
     private bool isNew = true;
     private DateTime? nextWave;
-    private (DateTime Start, DateTime End) ice;
 
     public IReadOnlyCollection<SeaFish> Fish => fish.Values;
 
@@ -30,18 +32,13 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
 
     public void Remove(SeaFish caught) => fish.Remove(caught.Id);
 
-    public bool IsFrozen(DateTime now) => now < ice.End;
+    public bool IsFrozen(DateTime now) => time.IsFrozen(FishTime.ToSeconds(now));
 
     /// <summary>Stops all fish. They go on later from where they are.</summary>
-    public void Freeze(DateTime now, TimeSpan time)
-    {
-        ice = (now, now + time);
-        foreach (var one in fish.Values)
-            one.Skip += time;
-    }
+    public void Freeze(DateTime now, TimeSpan length) => time.Freeze(now, now + length);
 
     /// <summary>Where a fish is, or will be in a moment; null before it appears.</summary>
-    public Vector2? PlaceOf(SeaFish one, DateTime now, double seconds = 0) => one.At(IsFrozen(now) ? ice.End : now.AddSeconds(seconds));
+    public Vector2? PlaceOf(SeaFish one, DateTime now, double seconds = 0) => one.At(time.At(FishTime.ToSeconds(now) + seconds));
 
     /// <summary>Lets fish come and go.</summary>
     public SeaChange Step(DateTime now)
@@ -56,7 +53,7 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
         if (IsFrozen(now))
             return new([], IsWave: false, []);
 
-        var gone = fish.Values.Where(one => one.Ends <= now).ToArray();
+        var gone = fish.Values.Where(one => one.Ends <= time.At(FishTime.ToSeconds(now))).ToArray();
         foreach (var one in gone)
             fish.Remove(one.Id);
 
@@ -81,7 +78,7 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
     /// <summary>How a client gets to know a fish.</summary>
     public FishProperties Describe(SeaFish one, DateTime now)
     {
-        var lies = IsFrozen(now) ? ice.End - ice.Start : TimeSpan.Zero;
+        var isFrozen = IsFrozen(now);
         return new()
         {
             FishId = one.Id,
@@ -89,11 +86,11 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
             CreateTime = FishTime.Write(one.Created),
             PathId = one.Road,
             FishSpeed = SeaMap.Slowness(one.Kind),
-            UnTimeSkipDate = lies > TimeSpan.Zero ? ice.End : DateTime.MinValue,
-            StartTimeSkipDate = lies > TimeSpan.Zero ? ice.Start : DateTime.MinValue,
+            UnTimeSkipDate = isFrozen ? time.Ice.End : DateTime.MinValue,
+            StartTimeSkipDate = isFrozen ? time.Ice.Start : DateTime.MinValue,
 
             // The ice that still lies is told by its times.
-            TotalSkipTimeMinisecond = (int)(one.Skip - lies).TotalMilliseconds,
+            TotalSkipTimeMinisecond = (int)Math.Round((one.Begins + time.Skipped(isFrozen) - FishTime.ToSeconds(one.Created)) * 1_000),
         };
     }
 
@@ -136,7 +133,7 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
 
             // A new sea is full at once: its fish are on their way already.
             var start = isNew ? now.AddSeconds(-rules.Map.RoadOf(road, kind).Duration * Ahead * random.NextDouble()) : now;
-            if (tries == 5 || !fish.Values.Any(one => SeaMap.AreNeighbours(one.Road, road) && (one.Created + one.Skip - start).Duration() < Distance))
+            if (tries == 5 || !fish.Values.Any(one => SeaMap.AreNeighbours(one.Road, road) && Math.Abs(one.Begins - BeginOf(start)) < Distance))
                 return (road, start);
         }
     }
@@ -149,10 +146,13 @@ internal sealed class Sea(FishGameRules rules, Random random, bool hasPrizeFish)
 
         // Rounds to what its text says, so that it is at the same place for everybody.
         created = new(created.Ticks - (created.Ticks % 1_000));
-        var added = new SeaFish(++lastId, kind, road, created, rules.Map.RoadOf(road, kind));
+        var added = new SeaFish(++lastId, kind, road, created, BeginOf(created), rules.Map.RoadOf(road, kind));
         fish.Add(added.Id, added);
         return added;
     }
+
+    /// <summary>By the sea's time; no fish comes while ice lies.</summary>
+    private double BeginOf(DateTime created) => FishTime.ToSeconds(created) - time.Skipped(isFrozen: false);
 }
 
 /// <param name="IsWave">All fish but those with prizes have left; others come with the next step.</param>

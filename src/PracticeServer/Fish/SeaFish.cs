@@ -4,7 +4,8 @@ using HoaDang.Protocol.Fish;
 namespace HoaDang.PracticeServers.Fish;
 
 /// <summary>A fish on its road.</summary>
-internal sealed class SeaFish(int id, SeaKind kind, int road, DateTime created, FishRoad way)
+/// <param name="begins">When it begins its road, by <see cref="SeaTime"/>.</param>
+internal sealed class SeaFish(int id, SeaKind kind, int road, DateTime created, double begins, FishRoad way)
 {
     public int Id => id;
 
@@ -14,19 +15,17 @@ internal sealed class SeaFish(int id, SeaKind kind, int road, DateTime created, 
 
     public DateTime Created => created;
 
-    /// <summary>How long it was frozen, and will be by the ice that lies now.</summary>
-    public TimeSpan Skip { get; set; }
+    public double Begins => begins;
 
     /// <summary>When it reaches the end of its road.</summary>
-    public DateTime Ends => created + Skip + TimeSpan.FromSeconds(way.Duration);
+    public double Ends => begins + way.Duration;
 
-    /// <summary>Where it is on the canvas, in the frame that all seats share; null before it appears.</summary>
-    public Vector2? At(DateTime now)
+    /// <summary>Where it is on the canvas at a time of the sea, in the frame that all seats share; null before it appears.</summary>
+    public Vector2? At(double time)
     {
-        var time = (now - created - Skip).TotalSeconds;
-        if (time < 0)
+        if (time < begins)
             return null;
-        var place = way.At((float)time).Position;
+        var place = way.At((float)(time - begins)).Position;
         return new(place.X, place.Y);
     }
 }

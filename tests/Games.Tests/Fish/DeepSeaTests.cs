@@ -82,12 +82,11 @@ public sealed class DeepSeaTests
             Assert.Equal(direction, Math.Sign(head.X - middle.X));
 
             // Ice holds it as it is.
-            school.Freeze(Now);
+            school.Freeze(clock.GetUtcNow().UtcDateTime, DateTime.MaxValue);
             stage.Step();
             var phase = body.SwayPhase;
             stage.Run(1.Seconds());
             Assert.Equal(phase, body.SwayPhase);
-            school.Thaw(Now);
 
             school.Clear();
             stage.Step();

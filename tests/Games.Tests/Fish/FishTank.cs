@@ -87,6 +87,9 @@ internal sealed class FishTank : IFishServer
     /// <summary>The server is gone.</summary>
     public void GoOnAlone() => Offline = new(Play, Rules, clock, new(7));
 
+    /// <summary>Lets time pass without a frame.</summary>
+    public void Stall(double seconds) => time.Advance(seconds.Seconds());
+
     public void Run(double seconds, double frame = 1 / 60.0)
     {
         do

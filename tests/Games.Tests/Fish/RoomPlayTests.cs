@@ -69,6 +69,30 @@ public sealed class RoomPlayTests
         Assert.Equal(0, MathF.Round(tank.Play.School.Find(9)!.Position.X));
     }
 
+    [Fact]
+    public void IceHoldsNoFishThatCameAfterIt()
+    {
+        var tank = new FishTank();
+        var before = tank.AddFish(ago: 1);
+        tank.Play.UseItemIce(new(FishTime.Write(tank.Now.AddSeconds(10))));
+        tank.Stall(11);
+        var after = tank.AddFish(ago: 0);
+        tank.Run(1);
+        Assert.Equal((-200, -600), (MathF.Round(before.Position.X), MathF.Round(after.Position.X)));
+    }
+
+    [Fact]
+    public void NoIceHoldsUpADeath()
+    {
+        var tank = new FishTank(isDeep: true);
+        var (eel, other) = (tank.AddFish(FishKind.Electric), tank.AddFish());
+        tank.Play.UseItemIce(new(FishTime.Write(tank.Now.AddSeconds(10))));
+        tank.Play.KillElectricFish(new(FishTank.Me, 500, [eel.Id], [500], 0, 1, eel.Id));
+        Assert.True(tank.Play.School.IsShocked);
+        tank.Run(1.1);
+        Assert.Equal((false, true, FishStatus.MOVE), (tank.Play.School.IsShocked, tank.Play.School.IsFrozen, other.Status));
+    }
+
     [Theory]
     [InlineData(true, 200)]
     [InlineData(false, 400)]

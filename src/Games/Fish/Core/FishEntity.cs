@@ -23,9 +23,9 @@ public enum FishStatus
     DEATH = 7,
 }
 
-/// <summary>A fish on its road. Where it is follows from the server's clock alone, so all players see it at the same place.</summary>
+/// <summary>A fish on its road. Where it is follows from the time of the sea alone, so all players see it at the same place.</summary>
 /// <param name="look">The kind whose picture it shows.</param>
-/// <param name="begins">When it begins its road, in the server's seconds.</param>
+/// <param name="begins">When it begins its road, by <see cref="SeaTime"/>.</param>
 public sealed class FishEntity(FishProperties record, int look, FishRoad road, double begins)
 {
     private const double Hurry = 5;
@@ -97,9 +97,10 @@ public sealed class FishEntity(FishProperties record, int look, FishRoad road, d
 
     internal void Touch() => Hits++;
 
-    /// <summary>Moves it to its place at a time.</summary>
+    /// <summary>Moves it to its place at a time of the sea.</summary>
     /// <param name="step">How much of it has passed since the last time.</param>
-    internal void Swim(double time, double step)
+    /// <param name="real">The server's time: no ice holds up a death.</param>
+    internal void Swim(double time, double step, double real)
     {
         var before = Elapsed(now) % road.Duration;
         now = time;
@@ -119,16 +120,13 @@ public sealed class FishEntity(FishProperties record, int look, FishRoad road, d
                 if (Place.Path != path || Elapsed(time) % road.Duration < before)
                     Remove(); // The next path of its road would lead it back.
                 break;
-            case FishStatus.PLAY_ANIMTION_DIE when time >= dies:
+            case FishStatus.PLAY_ANIMTION_DIE when real >= dies:
                 Remove();
                 break;
             default:
                 break; // It waits, or stays where it was struck.
         }
     }
-
-    /// <summary>Lets its time stand still for so long.</summary>
-    internal void Delay(double seconds) => begins += seconds;
 
     internal void Kill(double time)
     {

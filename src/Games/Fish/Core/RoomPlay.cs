@@ -40,6 +40,9 @@ public sealed class RoomPlay
     /// <summary>How far in front of the fish guns and bullets lie, in the texts for the server.</summary>
     private const float GunDepth = -800;
 
+    /// <summary>No news is on its way for so long.</summary>
+    private static readonly TimeSpan LongestWay = 1.Seconds();
+
     private readonly FishGameProfile profile;
     private readonly FishRules rules;
     private readonly FishClock clock;
@@ -49,8 +52,9 @@ public sealed class RoomPlay
     private readonly List<Seat> seats = [];
     private readonly ItemSlot[] items;
     private readonly int viewer;
-    private (double Start, double End)? coming;
-    private double iceEnds;
+
+    /// <summary>Of this ice nobody knows yet whether it still lies.</summary>
+    private (DateTime Start, DateTime End)? early;
 
     /// <summary>Begins a stay in a normal room.</summary>
     public RoomPlay(FishGameProfile profile, FishRules rules, FishClock clock, IFishServer server, FishRoomJoined joined)
@@ -150,8 +154,8 @@ public sealed class RoomPlay
     {
         StepItems();
         Play(input, game);
-        EndIce();
         School.Step(clock.Now);
+        Ice.Value = School.IsFrozen;
         Bullets.Step(step);
         Watch();
     }
@@ -196,15 +200,26 @@ public sealed class RoomPlay
     {
         if (clock.Take(answer, waited) is { } again)
             server.Send(again);
-        CheckIce();
+        if (!clock.IsSet || early is not { } ice)
+            return;
+        early = null;
+        if (ice.End > clock.Date)
+            Freeze(ice.Start, ice.End);
     }
 
-    public void CreateFish(FishCame news)
+    /// <param name="waited">How long the news has waited for its frame.</param>
+    public void CreateFish(FishCame news, TimeSpan waited = default)
     {
         if (news.Fish.Count == 0)
             return;
 
-        coming = (FishTime.ToSeconds(news.Fish[0].StartTimeSkipDate), FishTime.ToSeconds(news.Fish[0].UnTimeSkipDate));
+        // Ice that lay on the room when the server told of them holds them, too; older ice doesn't.
+        var ice = (Start: news.Fish[0].StartTimeSkipDate, End: news.Fish[0].UnTimeSkipDate);
+        var isFrozen = clock.IsSet && ice.End > clock.Date - waited - LongestWay;
+        if (isFrozen)
+            Freeze(ice.Start, ice.End);
+        else if (!clock.IsSet)
+            early = ice;
         foreach (var fish in news.Fish)
         {
             if (fish.FishType == FishKind.Jackpot)
@@ -213,10 +228,8 @@ public sealed class RoomPlay
                 JackpotFishCame.Raise(Room?.RoomType ?? FishRoomType.NONE);
             }
 
-            School.Add(fish);
+            School.Add(fish, isFrozen);
         }
-
-        CheckIce();
     }
 
     /// <summary>Somebody has shot. The player's own bullet flies already.</summary>
@@ -309,7 +322,8 @@ public sealed class RoomPlay
     }
 
     /// <summary>Takes all that is in the room anew. In a battle, the seats stay: the server tells only what they have outside of it.</summary>
-    public void UpdateRoomInfo(FishRoomState news)
+    /// <param name="waited">How long the news has waited for its frame.</param>
+    public void UpdateRoomInfo(FishRoomState news, TimeSpan waited = default)
     {
         School.Clear();
         Bullets.Clear();
@@ -334,17 +348,17 @@ public sealed class RoomPlay
             AddOthers(news.Players);
         }
 
-        CreateFish(new(news.Fish));
+        CreateFish(new(news.Fish), waited);
     }
 
-    public void UseItemIce(IceFell news)
+    /// <param name="waited">How long the news has waited for its frame.</param>
+    public void UseItemIce(IceFell news, TimeSpan waited = default)
     {
-        if (!FishTime.TryRead(news.End, out var date))
+        if (!FishTime.TryRead(news.End, out var end))
             return;
         // The news was on its way for a moment, in which the fish were held already.
-        var (now, end) = (clock.Now, FishTime.ToSeconds(date));
-        var start = end - ((rules.Items.Count > 0 ? rules.Items[0].TimeEffect : 0));
-        Freeze(now - start is > 0 and < 1 ? start : now, end);
+        var (start, told) = (end - items[ItemModel.Ice - 1].Effect, clock.Date - waited);
+        Freeze(clock.IsSet && (told - start).Duration() > LongestWay ? told : start, end);
     }
 
     public void UsingItem(FishItemUsed news)
@@ -540,29 +554,10 @@ public sealed class RoomPlay
             (aim.IsAutoTarget, aim.Target) = (Me.Locks.Value, null);
     }
 
-    /// <summary>Ice that lay on the room before the player came counts as soon as fish and time are known.</summary>
-    private void CheckIce()
+    private void Freeze(DateTime start, DateTime end)
     {
-        if (!clock.IsSet || coming is not { } ice)
-            return;
-        coming = null;
-        if (ice.End > clock.Now)
-            Freeze(ice.Start, ice.End);
-    }
-
-    private void Freeze(double since, double until)
-    {
-        School.Freeze(since);
-        iceEnds = until;
+        School.Freeze(start, end);
         Ice.Value = true;
-    }
-
-    private void EndIce()
-    {
-        if (!Ice.Value || clock.Now < iceEnds)
-            return;
-        School.Thaw(iceEnds);
-        Ice.Value = false;
     }
 
     private void Watch()

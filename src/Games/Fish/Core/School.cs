@@ -16,7 +16,7 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
     private readonly Dictionary<(int Road, int Speed, int Radius), FishRoad> known = [];
     private FishEntity? target;
     private FishEntity? electric;
-    private double? frozen;
+    private SeaTime time = new();
     private double last;
 
     /// <summary>A fish has appeared in the room.</summary>
@@ -25,20 +25,24 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
     public IReadOnlyList<FishEntity> Fish => fish;
 
     /// <summary>Whether ice holds all fish where they are.</summary>
-    public bool IsFrozen => frozen is not null;
+    public bool IsFrozen { get; private set; }
 
     /// <summary>Whether an electric fish discharges, until it is gone.</summary>
     public bool IsShocked => electric is { IsGone: false };
 
     /// <summary>Adds a fish that isn't there yet.</summary>
-    public void Add(FishProperties record)
+    /// <param name="underIce">Whether ice lay when the server told of it.</param>
+    public void Add(FishProperties record, bool underIce = false)
     {
         if (Find(record.FishId) is not null)
             return;
         if (!FishTime.TryRead(record.CreateTime, out var created))
             Log.Warn("fish", $"Fish {record.FishId} is left out: nothing says when it comes.");
         else if (RoadOf(record) is { Duration: > 0 } road)
-            fish.Add(new(record, profile.LookOf(record.FishType, room), road, FishTime.ToSeconds(created) + (record.TotalSkipTimeMinisecond / 1000.0)));
+        {
+            var begins = FishTime.ToSeconds(created) + (record.TotalSkipTimeMinisecond / 1000.0) - time.Skipped(underIce);
+            fish.Add(new(record, profile.LookOf(record.FishType, room), road, begins));
+        }
     }
 
     public FishEntity? Find(int id)
@@ -58,15 +62,16 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
     /// <summary>Moves all fish to where they are at a time of the server.</summary>
     public void Step(double now)
     {
-        now = frozen ?? now;
-        var step = Math.Max(0, now - last);
-        last = now;
+        IsFrozen = time.IsFrozen(now);
+        var there = time.At(now);
+        var step = Math.Max(0, there - last);
+        last = there;
         var kept = 0;
         for (var i = 0; i < fish.Count; i++)
         {
             var one = fish[i];
             var waited = one.Status == FishStatus.PRE_CREATE;
-            one.Swim(now, step);
+            one.Swim(there, step, now);
             if (one.IsGone)
                 continue;
             fish[kept++] = one;
@@ -77,18 +82,11 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
         fish.RemoveRange(kept, fish.Count - kept);
     }
 
-    /// <summary>Holds all fish where they were at a time of the server. Those that are held already stay so.</summary>
-    public void Freeze(double since) => frozen ??= since;
-
-    /// <summary>Lets them go on from where they are.</summary>
-    public void Thaw(double now)
+    /// <summary>Holds all fish where they are at the first of two times of the server, until the second.</summary>
+    public void Freeze(DateTime start, DateTime end)
     {
-        if (frozen is not { } since)
-            return;
-        frozen = null;
-        foreach (var one in fish)
-            one.Delay(now - since);
-        last = now;
+        time.Freeze(start, end);
+        IsFrozen = true;
     }
 
     /// <summary>An electric fish dies, and all others feel it.</summary>
@@ -132,7 +130,7 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
         foreach (var one in fish)
             one.Remove();
         fish.Clear();
-        (target, electric, frozen) = (null, null, null);
+        (target, electric, time, IsFrozen) = (null, null, new(), false);
     }
 
     /// <summary>The fish that an electric one in the room can reach.</summary>

@@ -83,7 +83,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     {
         var replies = client.Replies;
         replies.On<FishPing>(this, answer => play.Take(answer, client.Waited));
-        replies.On<FishCame>(this, play.CreateFish);
+        replies.On<FishCame>(this, news => play.CreateFish(news, client.Waited));
         replies.On<ShotFired>(this, play.Shooting);
         replies.On<FishKilled>(this, play.KillFish);
         replies.On<FishUnknown>(this, play.NotFindFish);
@@ -99,8 +99,8 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         replies.On<FishBalance>(this, play.UpdateBalane);
         replies.On<FishPlayerCame>(this, play.CreateOtherJoinRoom);
         replies.On<FishPlayerLeft>(this, play.OtherExitRoom);
-        replies.On<FishRoomState>(this, play.UpdateRoomInfo);
-        replies.On<IceFell>(this, play.UseItemIce);
+        replies.On<FishRoomState>(this, news => play.UpdateRoomInfo(news, client.Waited));
+        replies.On<IceFell>(this, news => play.UseItemIce(news, client.Waited));
         replies.On<FishItemUsed>(this, play.UsingItem);
         replies.On<FishItems>(this, play.GetItemInfo);
         replies.On<FishItemTaken>(this, play.TakeItemInfo);
