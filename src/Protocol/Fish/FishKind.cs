@@ -57,7 +57,7 @@ public sealed record FishKind
 
     public static IReadOnlyCollection<FishKind> All => Known.Values;
 
-    /// <summary>All that swim in every room of both games.</summary>
+    /// <summary>All that swim in every room of both games. Their numbers follow each other, for quests go by them.</summary>
     public static IReadOnlyList<FishKind> Normal { get; } = [.. Known.Values.Where(static kind => !kind.IsPrize)];
 
     /// <summary>Its number on the way, and in the names of its pictures.</summary>
@@ -71,6 +71,9 @@ public sealed record FishKind
 
     /// <summary>Whether it comes by itself, and doesn't leave with the others.</summary>
     public bool IsPrize => Type > LastNormal;
+
+    /// <summary>The size of its picture where there is only so much room for it.</summary>
+    public Vector2 SizeWithin(float width, float height) => Size * MathF.Min(width / Size.X, height / Size.Y);
 
     public static bool IsKnown(int type) => Known.ContainsKey(type);
 

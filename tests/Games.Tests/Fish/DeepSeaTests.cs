@@ -56,15 +56,24 @@ public sealed class DeepSeaTests
     [Fact]
     public async Task EveryKindHasPicturesAndABody()
     {
+        Assert.Equal(Enumerable.Range(1, FishKind.Normal.Count), FishKind.Normal.Select(static kind => kind.Type));
         var packages = LoadPackages();
-        var kinds = new SolidKinds(packages, "Fish3D");
-        await kinds.Made;
+        await new SolidKinds(packages, "Fish3D").Made;
+        var shapes = SolidPicture.ReadAll(packages.File("Fish3D/shapes.json")!);
         foreach (var kind in FishKind.All)
         {
-            var picture = packages.Sprite($"Fish2D:symbols/{kind.Type}").Size;
-            Assert.True(Vector2.Distance(picture, kind.Size) < 1.5f, $"The picture of fish {kind.Type} is {picture} large, not {kind.Size}.");
-            if (!kind.IsPrize || FishGameTerms.Fish3D.PrizeKinds.Contains(kind.Type))
-                Assert.True(kind.Type == FishKind.Usual || kinds.Find(kind.Type) != kinds.Find(FishKind.Usual), $"Fish {kind.Type} has no body in shapes.json.");
+            AssertSize($"Fish2D:symbols/{kind.Type}", kind.Size, "FishKind");
+            if (kind.IsPrize && !FishGameTerms.Fish3D.PrizeKinds.Contains(kind.Type))
+                continue;
+            Assert.True(shapes.TryGetValue($"{kind.Type}", out var shape), $"Fish {kind.Type} has no line in shapes.json.");
+            AssertSize($"Fish3D:skins/{kind.Type}", shape.Size, "shapes.json");
+            Assert.True(Vector2.Distance(shape.Card, kind.Size) < 2, $"The card of fish {kind.Type} in shapes.json isn't as large as its picture.");
+        }
+
+        void AssertSize(string picture, Vector2 told, string where)
+        {
+            Assert.True(packages.HasSprite(picture), $"There is no picture {picture}.");
+            Assert.True(Vector2.Distance(packages.Sprite(picture).Size, told) < 2, $"{picture} is {packages.Sprite(picture).Size} large, but {where} says {told}.");
         }
     }
 

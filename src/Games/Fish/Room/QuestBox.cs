@@ -30,8 +30,7 @@ public sealed class QuestBox(Node root, FishClient client, FishRoomDoors doors, 
         box.Get<Label>("TextReward").Text = Money.Format(current.Reward);
         var icon = box.Get<Image>("iconFish");
         icon.Show($"{package}:symbols/{current.FishType}");
-        var size = FishKind.Of(current.FishType).Size;
-        icon.Node.Size = size * (36 / MathF.Max(size.X, size.Y));
+        icon.Node.Size = FishKind.Of(current.FishType).SizeWithin(36, 36);
         box.Active = true;
     }
 }

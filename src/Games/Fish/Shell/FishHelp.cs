@@ -1,6 +1,8 @@
 using System.Globalization;
 using HoaDang.Portal.Popups;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
+using HoaDang.Protocol.Records;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
 
@@ -51,14 +53,22 @@ public sealed class FishHelp(Node root, FishVisit visit) : Popup(root, visit.Por
         }
 
         var fish = visit.Store.Fish;
-        for (var i = 1; content.Find($"Fish/card{i}") is { } card; i++)
-            card.Active = i <= fish.Count; // The others don't come in this game.
-        for (var i = 0; i < fish.Count; i++)
+        for (var i = 0; content.Find($"Fish/card{i + 1}") is { } card; i++)
         {
-            // The jackpot fish pays the jackpot.
-            if (content.Find<Label>($"Fish/textMoneyFish{i + 1}") is { } text)
-                text.Text = fish[i].FishMulti > 0 ? string.Create(CultureInfo.InvariantCulture, $"X{fish[i].FishMulti}") : visit.Portal.Texts.Get("UI_JACKPOT_SHORT");
+            card.Active = i < fish.Count;
+            if (card.Active)
+                Fill(card, content.Get<Label>($"Fish/textMoneyFish{i + 1}"), fish[i]);
         }
+    }
+
+    private void Fill(Node card, Label prize, FishConfigModel fish)
+    {
+        var picture = card.Get<Image>("picture");
+        picture.Show($"{visit.Profile.Package}:symbols/{fish.FishType}");
+        picture.Node.Size = FishKind.Of(fish.FishType).SizeWithin(108, 76);
+
+        // The jackpot fish pays the jackpot.
+        prize.Text = fish.FishMulti > 0 ? string.Create(CultureInfo.InvariantCulture, $"X{fish.FishMulti}") : visit.Portal.Texts.Get("UI_JACKPOT_SHORT");
     }
 
     private void BindTabs()

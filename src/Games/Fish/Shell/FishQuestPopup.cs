@@ -78,7 +78,6 @@ public sealed class FishQuestPopup(Node root, FishVisit visit) : Popup(root, vis
     private void ShowFish(Image picture, int kind, float longest)
     {
         picture.Show($"{visit.Profile.Package}:symbols/{kind}");
-        var size = FishKind.Of(kind).Size;
-        picture.Node.Size = size * MathF.Min(longest / size.X, longest * 0.8f / size.Y);
+        picture.Node.Size = FishKind.Of(kind).SizeWithin(longest, longest * 0.8f);
     }
 }

@@ -25,10 +25,13 @@ public sealed class SolidKinds
         Ice = new() { Picture = Picture("ice_fish"), Shine = 0 };
         Bubble = new() { Picture = Picture("bubble"), Shine = 0 };
         Ring = new() { Picture = Picture("shock_ring"), Shine = 0 };
-        making = Task.Run(() => SolidPicture.ReadAll(file).Select(shape => (Kind: int.Parse(shape.Key, CultureInfo.InvariantCulture), shape.Value, Pictures: pictures[shape.Key]))
-            .ToDictionary(static one => one.Kind, static one => SolidKind.Make(SwimStyle.Of(one.Kind), one.Value, one.Pictures.Skin, one.Pictures.Shadow)));
+        making = Task.Run(() => SolidPicture.ReadAll(file).ToDictionary(static shape => int.Parse(shape.Key, CultureInfo.InvariantCulture), shape => Make(shape.Key, shape.Value)));
 
         Sprite Picture(string name) => packages.Sprite($"{package}:{name}");
+
+        SolidKind Make(string kind, SolidPicture shape) => pictures.TryGetValue(kind, out var both)
+            ? SolidKind.Make(SwimStyle.Of(int.Parse(kind, CultureInfo.InvariantCulture)), shape, both.Skin, both.Shadow)
+            : throw new InvalidOperationException($"{package} tells the shape of fish {kind}, but has no picture {Skins}{kind}.");
     }
 
     /// <summary>A flat piece of one unit, for pictures before a fish.</summary>
