@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
@@ -27,8 +28,7 @@ public sealed class PortalContext : IDisposable
         Templates = new(platform.Packages, Assembly.GetExecutingAssembly());
         Prefabs = new(Templates);
         Prefs = new(platform.Preferences, settings.PreferenceSeal);
-        Session = new(platform.Clock);
-        Wallet = new(Session);
+        BeginSession();
         Audio = new(Prefs, platform.OpenChannel, platform.Random);
         Identity = new(ReadDeviceId(), settings.ProviderId, settings.Version);
         Web = new(Identity, platform.Clock, platform.Web) { DomainName = settings.DomainName, CookieName = settings.CookieName };
@@ -40,8 +40,8 @@ public sealed class PortalContext : IDisposable
         UI = new(this);
         Background = new(this);
         Screens = new(this);
-        var host = new LinkHost(this);
-        Hub = new(new(LinkProfile.Hub, host, platform.MakePeer, platform.Clock), host, Session, Identity, platform.Clock);
+        HubHost = new(this);
+        Hub = new(new(LinkProfile.Hub, HubHost, platform.MakePeer, platform.Clock), HubHost, () => Session, Identity, platform.Clock);
 
         if (platform.Preferences.GetString(LanguageKey) is { Length: > 0 } language)
             Texts.SetupLanguage(TextLookup.GetLanguage(language));
@@ -49,7 +49,6 @@ public sealed class PortalContext : IDisposable
         _ = new StoreReplies(this); // First: whoever hears a reply after it finds the stores up to date.
         _ = new ServerNotices(this);
         Lobby = new(this);
-        Hub.SocialToken = () => Lobby.SocialLogin.Token;
         ForGames = new(this);
         Games = new(games ?? []);
         foreach (var game in Games)
@@ -80,9 +79,10 @@ public sealed class PortalContext : IDisposable
 
     public CheckedPrefs Prefs { get; }
 
-    public UserSession Session { get; }
+    /// <summary>The player who is logged in; on the login screen, nobody.</summary>
+    public UserSession Session { get; private set; }
 
-    public BalanceManager Wallet { get; }
+    public BalanceManager Wallet { get; private set; }
 
     public GameConfig Config { get; } = new();
 
@@ -98,6 +98,9 @@ public sealed class PortalContext : IDisposable
     public MyConnector Web { get; }
 
     public HubClient Hub { get; }
+
+    /// <summary>Tells the player what happens to the link to the hub.</summary>
+    internal LinkHost HubHost { get; }
 
     /// <summary>Null until the start has found them.</summary>
     public ServerAddresses? Servers { get; set; }
@@ -167,6 +170,14 @@ public sealed class PortalContext : IDisposable
         Lobby.News.Clear();
         Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_NOTIFICATION);
         Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_EVENTS);
+    }
+
+    /// <summary>Forgets who was logged in, with all that was his. Only views that are built afterwards know the next one.</summary>
+    [MemberNotNull(nameof(Session), nameof(Wallet))]
+    internal void BeginSession()
+    {
+        Session = new(Clock);
+        Wallet = new(Session);
     }
 
     public void Dispose()

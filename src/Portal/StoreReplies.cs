@@ -1,6 +1,7 @@
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
+using HoaDang.Protocol.Records;
 
 namespace HoaDang.Portal;
 
@@ -9,38 +10,34 @@ public sealed class StoreReplies
 {
     public StoreReplies(PortalContext portal)
     {
-        var (replies, session, config) = (portal.Hub.Replies, portal.Session, portal.Config);
+        var (replies, config) = (portal.Hub.Replies, portal.Config);
 
         replies.On((BalanceChanged news) =>
         {
-            if (news.Account == session.AccountId)
+            if (news.Account == portal.Session.AccountId)
                 portal.Wallet.HearBalance(news.Gold);
         });
-        replies.On((StockChanged news) => session.Stock.Value = Math.Max(0, news.Stock));
+        replies.On((StockChanged news) => portal.Session.Stock.Value = Math.Max(0, news.Stock));
         replies.On<SafeMoved>(HubServerCode.MSG_SERVER_PAY_TO_SAFE, MoveSafe);
         replies.On<SafeMoved>(HubServerCode.MSG_SERVER_WITHDRAW_TO_SAFE, MoveSafe);
-        replies.On<AccountChanged>(HubServerCode.MSG_SERVER_SET_PHONE_NUMBER_SUCCESS, TakeAccount);
-        replies.On<AccountChanged>(HubServerCode.MSG_SERVER_CLEAR_PHONE_NUMBER_SUCCESS, TakeAccount);
-        replies.On((PhoneChecked news) => session.LoadFromUserProperties(news.Account));
+        replies.On<AccountChanged>(HubServerCode.MSG_SERVER_SET_PHONE_NUMBER_SUCCESS, news => TakeAccount(news.Account));
+        replies.On<AccountChanged>(HubServerCode.MSG_SERVER_CLEAR_PHONE_NUMBER_SUCCESS, news => TakeAccount(news.Account));
+        replies.On((PhoneChecked news) => TakeAccount(news.Account));
         replies.On((NickNameSet news) =>
         {
             if (news.IsAccepted)
-                session.Rename(news.Name);
+                portal.Session.Rename(news.Name);
         });
 
-        replies.On((MailList news) => session.Mails.Value = new(news.Mails));
-        replies.On((MailArrived news) => session.Mails.Value = session.Mails.Value.With(news.Mail));
-        replies.On((MailRemoved news) => session.Mails.Value = session.Mails.Value.Without(news.Mail));
+        replies.On((MailList news) => portal.Session.Mails.Value = new(news.Mails));
+        replies.On((MailArrived news) => portal.Session.Mails.Value = portal.Session.Mails.Value.With(news.Mail));
+        replies.On((MailRemoved news) => portal.Session.Mails.Value = portal.Session.Mails.Value.Without(news.Mail));
 
-        replies.On((VipState news) =>
-        {
-            portal.ServerConfig.Vip.Value = news;
-            session.Vip.Value = news.Vip;
-        });
+        replies.On((VipState news) => portal.Session.Vip.Value = news);
         replies.On((VSaoExchanged news) =>
         {
-            if (session.Vip.Value is { } vip)
-                session.Vip.Value = vip with { CurrentVSao = news.VSao };
+            if (portal.Session.Vip.Value is { } known)
+                portal.Session.Vip.Value = known with { Vip = known.Vip with { CurrentVSao = news.VSao } };
         });
 
         replies.On((Configuration news) => config.Known.Value = news);
@@ -49,16 +46,20 @@ public sealed class StoreReplies
         replies.On((CardPrices prices) => portal.ServerConfig.CardPrices.Value = prices);
         replies.On((AgentList agents) => portal.ServerConfig.Agents.Value = agents);
 
-        replies.On((EventPoints news) => session.EventPoints.Value = news.Points);
-        replies.On((WheelPrizes news) => session.WheelItems = news.Items);
-        replies.On((WheelTurns news) => session.WheelTurns.Value = news.Turns);
+        replies.On((EventPoints news) => portal.Session.EventPoints.Value = news.Points);
+        replies.On((WheelPrizes news) => portal.Session.WheelItems = news.Items);
+        replies.On((WheelTurns news) => portal.Session.WheelTurns.Value = news.Turns);
 
         void MoveSafe(SafeMoved news)
         {
             portal.Wallet.UpdateWallet(news.Gold);
-            session.Stock.Value = news.Stock;
+            portal.Session.Stock.Value = news.Stock;
         }
 
-        void TakeAccount(AccountChanged news) => session.LoadFromUserProperties(news.Account);
+        void TakeAccount(UserProperties account)
+        {
+            portal.Wallet.HearBalance(account.GoldBalance);
+            portal.Session.LoadFromUserProperties(account);
+        }
     }
 }

@@ -62,7 +62,7 @@ internal sealed class DiceChat(Node root, GamePortal portal, DiceProfile profile
             input.Text = "";
     }
 
-    private bool ShowsBadges => profile.HasParity && portal.Session.Vip.Value is { CurrentVipLevel: >= LevelWithBadges };
+    private bool ShowsBadges => profile.HasParity && portal.Session.Vip.Value?.Vip.CurrentVipLevel >= LevelWithBadges;
 
     /// <summary>What others wrote stands for itself; only our own tags colour the name.</summary>
     private Line Write(string name, string text, int vipLevel)

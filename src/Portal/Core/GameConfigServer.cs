@@ -4,14 +4,12 @@ using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Portal.Core;
 
-/// <summary>What the server says about cards, agents and VIP levels; null until its reply has arrived.</summary>
+/// <summary>What the server says about cards and agents; null until its reply has arrived.</summary>
 public sealed class GameConfigServer
 {
     public State<CardPrices?> CardPrices { get; } = new(null);
 
     public State<AgentList?> Agents { get; } = new(null);
-
-    public State<VipState?> Vip { get; } = new(null);
 
     /// <summary>The coin packs that are paid by text message; no reply carries them yet.</summary>
     public State<IReadOnlyList<TopupSmsConfig>> SmsPacks { get; } = new([]);

@@ -1,10 +1,14 @@
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Portal.Core;
 
-/// <summary>What the client knows about the signed-in player; nothing of it is stored on the device.</summary>
+/// <summary>
+/// What the client knows about the signed-in player. Each login screen begins a new one, so whatever belongs to an account is kept
+/// here, or in views; nothing of it is stored on the device.
+/// </summary>
 public sealed class UserSession(TimeProvider clock)
 {
     /// <summary>How the names of accounts begin that have no password of their own.</summary>
@@ -16,6 +20,9 @@ public sealed class UserSession(TimeProvider clock)
     public State<UserProperties> Account { get; } = new(new());
 
     public long AccountId => Account.Value.AccountId;
+
+    /// <summary>Whether the server has let the player in, also while a lost connection is on its way back.</summary>
+    public bool IsLoggedIn => AccountId != 0;
 
     public string UserName => Account.Value.Username;
 
@@ -48,8 +55,8 @@ public sealed class UserSession(TimeProvider clock)
 
     public State<MailBox> Mails { get; } = new(new([]));
 
-    /// <summary>Null until the server has sent it.</summary>
-    public State<VipInfo?> Vip { get; } = new(null);
+    /// <summary>The player's place in the VIP club, and what its levels give; null until the server has sent it.</summary>
+    public State<VipState?> Vip { get; } = new(null);
 
     /// <summary>The present rounds of the timed tables.</summary>
     public Dictionary<GAME_CODE, RoundTime> Rounds { get; } = [];
@@ -59,7 +66,7 @@ public sealed class UserSession(TimeProvider clock)
 
     public LOGIN_TYPE LoginType { get; private set; }
 
-    /// <summary>The name to send again when the client logs in anew; empty unless the login had one.</summary>
+    /// <summary>The name to send again when the client logs in anew, or a social login's token; empty for a quick login.</summary>
     public string LoginName { get; private set; } = "";
 
     /// <summary>The password digest to send again; it opens the account like the password, so it is never logged or shown.</summary>
@@ -80,16 +87,6 @@ public sealed class UserSession(TimeProvider clock)
 
     public void LoadFromUserProperties(UserProperties account)
     {
-        // What another player has left is nobody else's business.
-        if (account.AccountId != AccountId)
-        {
-            (Mails.Value, Vip.Value) = (new([]), null);
-            EventPoints.Value = WheelTurns.Value = 0;
-            ExtraAmount = 0;
-            Counters.LastRooms.Clear();
-        }
-
-        WheelItems = null; // Each login brings them anew.
         Gold = account.GoldBalance;
         Stock.Value = account.Stock;
         Account.Value = account;
@@ -134,14 +131,14 @@ public sealed record MailBox(IReadOnlyList<MailObject> Mails)
     public MailBox WithRead(long mailId) => new([.. Mails.Select(mail => mail.MailId == mailId ? mail with { IsReaded = 1 } : mail)]);
 }
 
-/// <summary>Which floating windows are open, and the rooms last chosen.</summary>
+/// <summary>What the player has seen and chosen.</summary>
 public sealed class SessionCounters
 {
-    /// <summary>The games whose windows come back on the next screen.</summary>
-    public HashSet<GAME_CODE> OpenWindows { get; } = [];
-
     /// <summary>The rooms last chosen in games that go on there.</summary>
     public Dictionary<GAME_CODE, int> LastRooms { get; } = [];
 
     public bool EventNoticeShown { get; set; }
+
+    /// <summary>Whether a player without a name of his own has been asked for one.</summary>
+    public bool NameAsked { get; set; }
 }

@@ -160,7 +160,7 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
     private void ShowVip()
     {
         portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_VIP_INFO);
-        if (portal.ServerConfig.Vip.Value is { Levels.Count: > 0 })
+        if (portal.Session.Vip.Value is { Levels.Count: > 0 })
             portal.Popups.ShowVipPopup();
     }
 

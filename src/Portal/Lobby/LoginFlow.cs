@@ -21,7 +21,12 @@ public sealed class LoginFlow
         this.portal = portal;
         Remembered = new(portal.Prefs);
         portal.Hub.Replies.On<LoggedIn>(TakeLogin);
-        portal.Hub.Replies.On(HubServerCode.MSG_SERVER_NICK_NAME_REQUIRED, _ => AskForNickName(), () => IsInPortal);
+        portal.Hub.Replies.On(HubServerCode.MSG_SERVER_NICK_NAME_REQUIRED, _ =>
+        {
+            // Each new login of the same player brings it again.
+            if (!portal.Session.Counters.NameAsked)
+                AskForNickName();
+        }, () => IsInPortal);
     }
 
     public RememberedLogin Remembered { get; }
@@ -108,16 +113,10 @@ public sealed class LoginFlow
         asked = (name, passwordHash);
     }
 
-    /// <summary>Lets the player choose the name that others see.</summary>
-    public void AskForNickName()
-    {
-        portal.MiniGames.HideLoading();
-        portal.Popups.ShowSetNamePopup();
-    }
-
     /// <summary>The server has let the player in, also after a lost connection.</summary>
     private void TakeLogin(LoggedIn news)
     {
+        portal.Session.WheelItems = null; // Each login brings them anew, after the turns.
         portal.Session.LoadFromUserProperties(news.Account);
         portal.Wallet.ResetFromSession();
         if (!Remembered.Wanted)
@@ -138,6 +137,14 @@ public sealed class LoginFlow
         if (news.IsNew)
             AskForNickName();
         portal.Lobby.News.Clear();
+    }
+
+    /// <summary>Lets the player choose the name that others see.</summary>
+    private void AskForNickName()
+    {
+        portal.Session.Counters.NameAsked = true;
+        portal.MiniGames.HideLoading();
+        portal.Popups.ShowSetNamePopup();
     }
 
     /// <summary>Goes on with what waited for the connection and the first configuration.</summary>
@@ -164,7 +171,7 @@ public sealed class LoginFlow
     private void LogInWithoutName(LOGIN_TYPE type, string token)
     {
         Ask(portal.Identity.LogIn(type, token, ""));
-        portal.Session.SetSocialLogin(type, "", "");
+        portal.Session.SetSocialLogin(type, token, "");
         asked = null;
     }
 

@@ -17,10 +17,7 @@ public sealed class SocialAuthenManager(PortalContext portal)
 
     private Call? polling;
 
-    /// <summary>Opens the player's account at the hub; empty without a login.</summary>
-    public string Token { get; private set; } = "";
-
-    /// <param name="done">Takes the token, which is empty if there is none.</param>
+    /// <param name="done">Takes the token, which opens the player's account at the hub and is empty if there is none.</param>
     public void LoginFb(Action<string> done)
     {
         if (portal.Platform.SocialLogin is not { } program)
@@ -42,11 +39,10 @@ public sealed class SocialAuthenManager(PortalContext portal)
 
     public void LogoutAuthenFb()
     {
-        if (Token.Length == 0)
+        if (portal.Session.LoginType != LOGIN_TYPE.FACEBOOK)
             return;
-        var query = $"?access_token={Uri.EscapeDataString(Token)}&next={Uri.EscapeDataString(LogoutSuccessPage)}";
+        var query = $"?access_token={Uri.EscapeDataString(portal.Session.LoginName)}&next={Uri.EscapeDataString(LogoutSuccessPage)}";
         portal.Web.GetNoParam(new(LogoutPage + query), static _ => { });
-        Token = "";
     }
 
     private void Poll(ISocialLoginProgram program, Action<string> done)
@@ -70,8 +66,7 @@ public sealed class SocialAuthenManager(PortalContext portal)
         }
 
         program.Result = ""; // Nobody else shall find the token there.
-        Token = Read(result);
-        done(Token);
+        done(Read(result));
     }
 
     private static string Read(string result)

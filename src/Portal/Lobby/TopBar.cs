@@ -31,8 +31,9 @@ public sealed class TopBar(Node root, PortalContext portal) : View(root)
             id.Text = $"ID: {account.AccountId}";
             avatar.Sprite = portal.Prefabs.AvatarSprite(CodeNames.GetAvata(account.AccountId));
         });
-        Follow(portal.Session.Vip, vip =>
+        Follow(portal.Session.Vip, known =>
         {
+            var vip = known?.Vip;
             vipLevel.Text = vip is null ? "" : $"VIP {vip.CurrentVipLevel}:";
             vipPoints.Text = vip is null ? "" : Money.Format(vip.CurrentVipPoint);
             vipIcon.Node.Active = vip is { CurrentVipLevel: > 1 };

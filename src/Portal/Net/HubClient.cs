@@ -8,11 +8,11 @@ namespace HoaDang.Portal.Net;
 public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
 {
     private readonly ILinkHost host;
-    private readonly UserSession session;
+    private readonly Func<UserSession> session;
     private readonly ClientIdentity identity;
     private bool isLoginDue;
 
-    public HubClient(ServerLink link, ILinkHost host, UserSession session, ClientIdentity identity, TimeProvider clock)
+    public HubClient(ServerLink link, ILinkHost host, Func<UserSession> session, ClientIdentity identity, TimeProvider clock)
         : base(link, new("hub", ProtocolTags.RESPONSE_TAG) { ReportsUnknown = true }, host, clock)
     {
         this.host = host;
@@ -41,15 +41,12 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
             HubServerCode.MSG_SERVER_DICE2_OPEN_GAME);
     }
 
-    /// <summary>Asks the social login for its current access token.</summary>
-    public Func<string> SocialToken { get; set; } = () => "";
-
     private void LogInAgain()
     {
         isLoginDue = true;
         host.ShowWaiting(host.ShowDisconnected);
-        Send(HubRequestCode.MSG_CLIENT_RECONNECT, session.LoginType == LOGIN_TYPE.FACEBOOK
-            ? identity.LogIn(LOGIN_TYPE.FACEBOOK, SocialToken(), "")
-            : identity.LogIn(LOGIN_TYPE.NORMAL, session.LoginName, session.PasswordHash));
+        var player = session();
+        Send(HubRequestCode.MSG_CLIENT_RECONNECT, identity.LogIn(
+            player.LoginType == LOGIN_TYPE.FACEBOOK ? LOGIN_TYPE.FACEBOOK : LOGIN_TYPE.NORMAL, player.LoginName, player.PasswordHash));
     }
 }

@@ -3,7 +3,7 @@ namespace HoaDang.Portal.Net;
 /// <summary>What a link needs of the screens, which it doesn't know.</summary>
 public interface ILinkHost
 {
-    /// <summary>Whether a lost connection should come back by itself; not on the login screen.</summary>
+    /// <summary>Whether a lost connection should come back by itself, because somebody is logged in.</summary>
     bool WantsConnection { get; }
 
     /// <summary>Covers the screen until the next reply that uncovers it; after 15 seconds the action runs instead.</summary>

@@ -11,7 +11,4 @@ public sealed record LinkProfile(string Name, string ApplicationName, bool Recon
     public static LinkProfile Fish2D { get; } = new("fish", "DezuVivize", Reconnects: false);
 
     public static LinkProfile Fish3D { get; } = new("fish3d", "DezuVivize", Reconnects: false);
-
-    /// <summary>How long a connection may be silent before it counts as lost.</summary>
-    public TimeSpan DisconnectTimeout { get; init; } = TimeSpan.FromMilliseconds(180_000);
 }

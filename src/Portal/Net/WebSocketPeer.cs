@@ -8,13 +8,18 @@ namespace HoaDang.Portal.Net;
 public sealed class WebSocketPeer : ILinkPeer
 {
     private static readonly TimeSpan LongestConnecting = TimeSpan.FromSeconds(10);
-    private static readonly TimeSpan PingInterval = TimeSpan.FromSeconds(20);
     private static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(2);
 
     private readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>();
     private readonly CancellationTokenSource dropped = new();
 
     public LinkInbox Inbox { get; } = new();
+
+    /// <summary>After so long without a word, the server is asked whether it is there.</summary>
+    public TimeSpan PingInterval { get; init; } = TimeSpan.FromSeconds(10);
+
+    /// <summary>A server that doesn't answer that within this time is lost, as after a sleep or in another network.</summary>
+    public TimeSpan LongestSilence { get; init; } = TimeSpan.FromSeconds(15);
 
     public static Uri ToUri(string address, string applicationName)
     {
@@ -51,7 +56,7 @@ public sealed class WebSocketPeer : ILinkPeer
         {
             var uri = ToUri(address, profile.ApplicationName);
             socket.Options.KeepAliveInterval = PingInterval;
-            socket.Options.KeepAliveTimeout = profile.DisconnectTimeout - PingInterval;
+            socket.Options.KeepAliveTimeout = LongestSilence;
             if (uri.IsLoopback)
                 socket.Options.Proxy = null;
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(dropped.Token);

@@ -52,7 +52,7 @@ public abstract class FloatingWindow(Node root, GamePortal portal, GAME_CODE gam
         {
             Node.Position = OpeningPlace;
             Node.Active = true;
-            portal.Session.Counters.OpenWindows.Add(game);
+            portal.Windows.NoteOpen(game, isOpen: true);
             BringToFront();
             OnOpened();
         }
@@ -75,7 +75,7 @@ public abstract class FloatingWindow(Node root, GamePortal portal, GAME_CODE gam
         IsMinimised = false;
         Node.StopTweens();
         Node.Active = false;
-        portal.Session.Counters.OpenWindows.Remove(game);
+        portal.Windows.NoteOpen(game, isOpen: false);
     }
 
     /// <summary>Tells a player who has minimised the window what it has won.</summary>

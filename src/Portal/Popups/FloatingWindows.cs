@@ -20,6 +20,10 @@ public sealed class FloatingWindows
 
     private readonly OrderedDictionary<GAME_CODE, Panel<FloatingWindow>> windows = [];
     private readonly Dictionary<string, Popup> popups = [];
+
+    /// <summary>Which windows come back on an account's next screen, also after another login.</summary>
+    private readonly HashSet<(long Account, GAME_CODE Game)> open = [];
+
     private Node? panel;
 
     public FloatingWindows(PortalContext portal, Node home)
@@ -107,7 +111,7 @@ public sealed class FloatingWindows
     {
         foreach (var game in windows.Keys)
         {
-            if (portal.Session.Counters.OpenWindows.Contains(game) && !IsShown(game))
+            if (open.Contains((portal.Session.AccountId, game)) && !IsShown(game))
                 EnsureOpen(game);
         }
     }
@@ -122,6 +126,14 @@ public sealed class FloatingWindows
         }
 
         front.MoveToLast();
+    }
+
+    internal void NoteOpen(GAME_CODE game, bool isOpen)
+    {
+        if (isOpen)
+            open.Add((portal.Session.AccountId, game));
+        else
+            open.Remove((portal.Session.AccountId, game));
     }
 
     /// <summary>Puts a window that comes back in front of those that stand in its place now, but not of the button that it comes from.</summary>

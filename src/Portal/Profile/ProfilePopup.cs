@@ -59,7 +59,7 @@ public sealed class ProfilePopup(Node root, PortalContext portal) : BasePopup(ro
             hasPhone.Active = account.PhoneNumber.Length > 0;
         });
         Follow(Portal.Wallet.Shown, gold => money.Text = Money.Format(gold));
-        Follow(Portal.Session.Vip, vip => frame.Show($"ui_vip_frame_{Math.Max(1, vip?.CurrentVipLevel ?? 0)}"));
+        Follow(Portal.Session.Vip, known => frame.Show($"ui_vip_frame_{Math.Max(1, known?.Vip.CurrentVipLevel ?? 0)}"));
     }
 
     private void GoTo(Action show)

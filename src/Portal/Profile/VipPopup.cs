@@ -61,7 +61,7 @@ public sealed class VipPopup(Node root, PortalContext portal) : BasePopup(root, 
         Help,
     }
 
-    private VipInfo Vip => Portal.Session.Vip.Value ?? new();
+    private VipInfo Vip => Portal.Session.Vip.Value?.Vip ?? new();
 
     private VipConfig Own => ConfigOf(Vip.CurrentVipLevel);
 
@@ -103,7 +103,6 @@ public sealed class VipPopup(Node root, PortalContext portal) : BasePopup(root, 
             nickName.Text = TextFormat.FormatUsername(account.NickName);
             avatar.Sprite = Portal.Prefabs.AvatarSprite(CodeNames.GetAvata(account.AccountId));
         });
-        Follow(Portal.ServerConfig.Vip, _ => ShowLevels());
         Follow(Portal.Session.Vip, _ => ShowLevels());
     }
 
@@ -135,7 +134,7 @@ public sealed class VipPopup(Node root, PortalContext portal) : BasePopup(root, 
         if (own > 1)
             badge.Sprite = Portal.Prefabs.VipSprite(CodeNames.GetIconVip(own));
 
-        var (levels, exchangeLevel) = Portal.ServerConfig.Vip.Value is { } known ? (known.Levels, known.ExchangeLevel) : ([], Levels);
+        var (levels, exchangeLevel) = Portal.Session.Vip.Value is { } known ? (known.Levels, known.ExchangeLevel) : ([], Levels);
         for (var i = 0; i < Levels; i++)
         {
             var (line, reached) = (Node.Get($"TabMain/BoxVip/line{i}"), i <= own);
@@ -196,5 +195,5 @@ public sealed class VipPopup(Node root, PortalContext portal) : BasePopup(root, 
     }
 
     /// <summary>What a level gives; nothing while the levels aren't known.</summary>
-    private VipConfig ConfigOf(int vipLevel) => Portal.ServerConfig.Vip.Value?.Levels.LastOrDefault(config => config.VipLevel == vipLevel) ?? new();
+    private VipConfig ConfigOf(int vipLevel) => Portal.Session.Vip.Value?.Levels.LastOrDefault(config => config.VipLevel == vipLevel) ?? new();
 }

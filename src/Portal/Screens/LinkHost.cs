@@ -13,7 +13,7 @@ public sealed class LinkHost(PortalContext portal, bool isHub = true) : ILinkHos
     /// <summary>Asked when the connection is gone for good: whether the player can go on without it.</summary>
     public Func<bool> GoesOn { get; init; } = static () => false;
 
-    public bool WantsConnection => portal.Screens.CurrentScreen is not (SCREEN_TYPE.LOGIN or SCREEN_TYPE.NONE);
+    public bool WantsConnection => portal.Session.IsLoggedIn;
 
     // Further attempts neither put off the end of the waiting nor cover the message that it has failed.
     public void ShowWaiting(Action timedOut)

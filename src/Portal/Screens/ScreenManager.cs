@@ -95,6 +95,7 @@ public sealed class ScreenManager
     {
         portal.MiniGames.Clear();
         portal.Hub.Disconnect();
+        portal.BeginSession();
         portal.Background.ShowScreen(UI_SCREEN_TYPE.LOGIN);
         portal.UI.ShowScreen(UI_SCREEN_TYPE.LOGIN);
         portal.Audio.PlayMusicLogin();

@@ -55,6 +55,8 @@ public sealed class UIManager
         }
 
         inGame.Destroy();
+        if (screen == UI_SCREEN_TYPE.LOGIN)
+            lobby.Destroy(); // It knows the last player.
         LobbyView.Node.Active = true;
         LobbyView.Show(screen == UI_SCREEN_TYPE.LOGIN ? LOBBY_VIEW_TYPE.LOGIN : LOBBY_VIEW_TYPE.LOBBY);
     }

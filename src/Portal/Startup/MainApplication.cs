@@ -15,16 +15,14 @@ public sealed class MainApplication(PortalContext portal)
     private static readonly string[] FirstPackages = ["Lobby", "Common", "InGame", "Slot", "TaiXiu"];
 
     private bool started;
-    private bool loggedIn;
+    private Call? returning;
 
     /// <summary>Fills the scene outside the games. Who comes back to it has the packages, but the servers may have moved.</summary>
     public void Begin()
     {
+        returning?.Cancel();
         if (started)
         {
-            // The login screen is connected, too. Without a screen, an earlier return is still waiting.
-            if (portal.Screens.CurrentScreen != SCREEN_TYPE.NONE)
-                loggedIn = portal.Screens.CurrentScreen != SCREEN_TYPE.LOGIN;
             // The last screen is gone: neither replies nor the back key may reach it while the lookup takes its time.
             portal.Screens.ShowScreen(SCREEN_TYPE.NONE);
             portal.Background.ShowScreen(UI_SCREEN_TYPE.LOBBY);
@@ -36,7 +34,7 @@ public sealed class MainApplication(PortalContext portal)
     private void AskForServers()
     {
         if (started)
-            portal.MiniGames.ShowLoading();
+            portal.MiniGames.ShowLoading(portal.HubHost.ShowDisconnected);
         else
             portal.UI.ProgressUI.Show(0);
 
@@ -130,15 +128,16 @@ public sealed class MainApplication(PortalContext portal)
 
     private void ShowFirstScreen()
     {
-        if (loggedIn && portal.Hub.IsReturning)
+        var isLoggedIn = portal.Session.IsLoggedIn; // The login screen is connected, too.
+        if (isLoggedIn && portal.Hub.IsReturning)
         {
-            portal.Stage.After(TimeSpan.Zero, ShowFirstScreen); // The player is about to be let in again.
+            returning = portal.Stage.After(TimeSpan.Zero, ShowFirstScreen); // The player is about to be let in again.
             return;
         }
 
         portal.MiniGames.HideLoading();
         portal.UI.Clear();
-        portal.Screens.ShowScreen(loggedIn && portal.Hub.IsConnecting ? SCREEN_TYPE.LOBBY : SCREEN_TYPE.LOGIN);
+        portal.Screens.ShowScreen(isLoggedIn && portal.Hub.IsConnecting ? SCREEN_TYPE.LOBBY : SCREEN_TYPE.LOGIN);
     }
 
     private void Fail(string reason, string textKey = NetworkTrouble)

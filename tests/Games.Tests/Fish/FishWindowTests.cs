@@ -136,7 +136,7 @@ public sealed class FishWindowTests : IAsyncDisposable
     [InlineData(2, true)]
     public void ABadgeGoesWithAHigherVipLevel(int level, bool hasBadge)
     {
-        app.Portal.Session.Vip.Value = new() { CurrentVipLevel = level };
+        app.Portal.Session.Vip.Value = new([], new() { CurrentVipLevel = level }, HasRisen: false, ExchangeLevel: 0);
         Enter(GAME_CODE.DEZU_VIVIZE_2);
         Assert.Equal($"VIP {level}", player.TextOf("BoxVip/TextVip"));
         Assert.Equal(hasBadge, player.Find("BoxVip/iconVip")!.Shown);

@@ -33,22 +33,6 @@ public sealed class UserSessionTests
     }
 
     [Fact]
-    public void TheNextPlayerInheritsNothing()
-    {
-        session.LoadFromUserProperties(new() { AccountId = 1 });
-        session.Mails.Value = new([new()]);
-        session.Vip.Value = new();
-        session.WheelTurns.Value = session.EventPoints.Value = 3;
-        session.ExtraAmount = 4;
-        session.LoadFromUserProperties(new() { AccountId = 1, GoldBalance = 5 });
-        Assert.Equal((1, 3, 4), (session.Mails.Value.Unread, session.WheelTurns.Value, session.ExtraAmount));
-
-        session.LoadFromUserProperties(new() { AccountId = 2 });
-        Assert.Equal((0, 0, 0, 0), (session.Mails.Value.Unread, session.WheelTurns.Value, session.EventPoints.Value, session.ExtraAmount));
-        Assert.Null(session.Vip.Value);
-    }
-
-    [Fact]
     public void OneTimeCodesCoolDownOnlyAfterTheFirst()
     {
         var minute = TimeSpan.FromMinutes(1);

@@ -47,6 +47,18 @@ public sealed class BadDayTests
         visit.Player.Click("UILobby/BGRimTop/BtnSetting");
     }
 
+    [Fact]
+    public async Task AShortBreakAsksNothingThatWasAskedBefore()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly(); // Without a name of his own.
+        visit.Server.Hub.Mishaps.CutLinks();
+        visit.Player.Run(3.Seconds());
+
+        Assert.NotEmpty(visit.Server.Hub.Players);
+        Assert.False(visit.Portal.MiniGames.Backdrop.Shown);
+    }
+
     [Theory]
     [InlineData("https://portal.example/new", true)]
     [InlineData("new version", false)]

@@ -124,6 +124,21 @@ public sealed class LobbyTests
     }
 
     [Fact]
+    public async Task TheWheelTurnsAlsoAfterAChangeOfTheAccount()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        visit.Server.Hub.Run(() =>
+        {
+            var player = visit.Server.Hub.Players[0];
+            player.Send(new PhoneChecked(true, "", player.Account.Describe()));
+        });
+        visit.Player.Click("UILobby/HeaderContainer/MainInfo/BtnLuckyWheel");
+        visit.Player.Click("LuckySpin/ImgBg/BtnSpin");
+        visit.Player.WaitUntil(() => visit.Portal.Session.WheelTurns.Value == 2, "a turn is used");
+    }
+
+    [Fact]
     public async Task JackpotsOpenByThemselvesTheLargestFirstAndFollowTheRoom()
     {
         await using var visit = new LobbyVisit();

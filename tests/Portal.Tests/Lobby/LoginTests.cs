@@ -78,6 +78,39 @@ public sealed class LoginTests
     }
 
     [Fact]
+    public async Task NothingOfAnAccountOutlivesItsLogout()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        var account = visit.Server.Hub.Players[0].Account;
+        visit.Server.Hub.Run(() =>
+        {
+            account.ConfirmPhoneNumber("0984512345");
+            account.Book(visit.Server.Hub.Clock.GetUtcNow(), default, default, 1_234_567);
+            account.MoveToSafe(visit.Server.Hub.Clock.GetUtcNow(), 2_345_678);
+        });
+        visit.LogOut();
+        visit.LogInQuickly();
+        OpenSecurity();
+        string[] own = [account.NickName, $"{account.Id}", "098451", Money.Format(account.Gold), Money.Format(account.Stock)];
+        Assert.All(own, text => Assert.Contains(AllTexts(), seen => seen.Contains(text)));
+        visit.Player.Click("RegisOTPPopup/btnClose");
+
+        visit.LogOut();
+        OpenSecurity();
+        Assert.All(own, text => Assert.DoesNotContain(AllTexts(), seen => seen.Contains(text)));
+
+        void OpenSecurity()
+        {
+            visit.Player.Click("RimBot/ButtonVip");
+            visit.Player.Click("RegisOTPPopup/listButton/btnTabCashBox");
+        }
+
+        // Hidden ones, too: somebody may show them.
+        IEnumerable<string> AllTexts() => visit.App.Stage.Root.AllBelow<Label>().Select(static label => label.Text);
+    }
+
+    [Fact]
     public async Task ThePracticeServerSpeaksThePlayersLanguage()
     {
         await using var visit = new LobbyVisit();
@@ -201,10 +234,10 @@ public sealed class LoginTests
         Assert.True(visit.Portal.MiniGames.IsLoading);
         program.Result = """{"AccessToken":"sen-hong","UserId":"7"}""";
         visit.WaitForLobby();
-        Assert.Equal(("", "sen-hong"), (program.Result, visit.Portal.Hub.SocialToken()));
+        Assert.Equal(("", "sen-hong"), (program.Result, visit.Portal.Session.LoginName));
 
         visit.LogOut();
-        Assert.Empty(visit.Portal.Hub.SocialToken());
+        Assert.Empty(visit.Portal.Session.LoginName);
     }
 
     private sealed class LoginProgram : ISocialLoginProgram

@@ -23,7 +23,7 @@ public sealed class AskTests : ILinkServer, ILinkSession
     {
         stage = Stage.Headless(clock);
         var link = new ServerLink(LinkProfile.Hub, host, () => new InProcessPeer(this), clock);
-        hub = new(link, host, new UserSession(clock), new ClientIdentity("device", 3, "2.0.14"), clock);
+        hub = new(link, host, static () => new(new ManualClock()), new ClientIdentity("device", 3, "2.0.14"), clock);
         hub.Connect();
         hub.Service();
     }

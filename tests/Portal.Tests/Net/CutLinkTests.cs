@@ -24,7 +24,7 @@ public sealed class CutLinkTests
         await using var server = PracticeServer.StartWithoutSockets(new() { Clock = clock, Seed = 7 });
         var session = new UserSession(clock);
         using var hub = new HubClient(
-            new ServerLink(LinkProfile.Hub, new QuietHost(), () => Call(server.Hub), clock), new QuietHost(), session, identity, clock);
+            new ServerLink(LinkProfile.Hub, new QuietHost(), () => Call(server.Hub), clock), new QuietHost(), () => session, identity, clock);
         var logins = new List<UserProperties>();
         hub.Replies.On(HubServerCode.MST_SERVER_LOGIN, reply => logins.Add(reply.Json<UserProperties>(1)));
         hub.SetConnectCallback(() => hub.Send(identity.LogIn(LOGIN_TYPE.QUICK, "", "")));

@@ -18,7 +18,7 @@ public sealed class HubClientTests : ILinkServer, ILinkSession
     public HubClientTests()
     {
         var link = new ServerLink(LinkProfile.Hub, host, () => new InProcessPeer(this), new ManualClock());
-        hub = new(link, host, session, new ClientIdentity("device", 3, "2.0.14"), new ManualClock());
+        hub = new(link, host, () => session, new ClientIdentity("device", 3, "2.0.14"), new ManualClock());
         hub.SetClientAddress("10.0.0.7");
     }
 
@@ -41,11 +41,10 @@ public sealed class HubClientTests : ILinkServer, ILinkSession
     [Theory]
     [InlineData(LOGIN_TYPE.NORMAL, "lan", "0a1b", "lan", "0a1b", 0)]
     [InlineData(LOGIN_TYPE.QUICK, "", "", "", "", 0)]
-    [InlineData(LOGIN_TYPE.FACEBOOK, "", "", "token", "", 2)]
+    [InlineData(LOGIN_TYPE.FACEBOOK, "token", "", "token", "", 2)]
     public void ALostSessionLogsInAgain(LOGIN_TYPE type, string name, string hash, string key1, string key2, int key6)
     {
         session.SetSocialLogin(type, name, hash);
-        hub.SocialToken = () => "token";
         Connect();
 
         // The peer reports a broken line as the network would.

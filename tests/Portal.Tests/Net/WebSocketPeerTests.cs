@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using HoaDang.Portal.Net;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Serving;
+using HoaDang.Stages.Timing;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Logging;
@@ -51,9 +52,20 @@ public sealed class WebSocketPeerTests : ILinkServer
         Assert.Equal(LinkStatus.ClosedByServerLogic, await peer.Inbox.Take(TestContext.Current.CancellationToken));
     }
 
+    [Fact(Timeout = 30_000)]
+    public async Task AServerThatDiesWithoutAWordIsMissedSoon()
+    {
+        await using var server = await Serve(isDead: true);
+        using var peer = new WebSocketPeer { PingInterval = 0.1.Seconds(), LongestSilence = 0.2.Seconds() };
+        peer.Connect(new Uri(server.Urls.First()).Authority, LinkProfile.Hub);
+        Assert.Equal(LinkStatus.Connected, await peer.Inbox.Take(TestContext.Current.CancellationToken));
+
+        Assert.Equal(LinkStatus.ReceiveFailure, await peer.Inbox.Take(TestContext.Current.CancellationToken));
+    }
+
     ILinkSession ILinkServer.Open(ILinkClient client) => new Echo(client, closed);
 
-    private async Task<WebApplication> Serve()
+    private async Task<WebApplication> Serve(bool isDead = false)
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
@@ -63,7 +75,10 @@ public sealed class WebSocketPeerTests : ILinkServer
         server.Run(async (HttpContext context) =>
         {
             using var socket = await context.WebSockets.AcceptWebSocketAsync();
-            await WebSocketServing.Serve(socket, this, context.RequestAborted);
+            if (isDead)
+                await Task.Delay(Timeout.Infinite, server.Lifetime.ApplicationStopping);
+            else
+                await WebSocketServing.Serve(socket, this, context.RequestAborted);
         });
         await server.StartAsync(TestContext.Current.CancellationToken);
         return server;

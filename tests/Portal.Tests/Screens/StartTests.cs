@@ -71,6 +71,34 @@ public sealed class StartTests
         player.WaitUntilShown("UILobby");
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(40)]
+    public async Task WhoseLinkBreaksOnTheWayBackFromAGameStaysLoggedIn(int seconds)
+    {
+        var web = new BadWeb("lookup", "") { Works = true };
+        await using var app = ClientApp.Headless(web: web);
+        var player = new StageDriver(app.Stage) { Patience = 20.Seconds() };
+        player.Click("UILogin/btnFastLogin");
+        player.WaitUntilShown("UILobby");
+
+        web.Answers = new();
+        app.Portal.Screens.LoadScreenLobby();
+        player.Run(1.Seconds());
+        app.Server!.Hub.Mishaps.IsUnreachable = true;
+        app.Server.Hub.Mishaps.CutLinks();
+        player.Run(1.Seconds());
+        web.Answers.SetResult();
+        player.Run(seconds.Seconds());
+        if (seconds > 15)
+            Assert.Equal(app.Portal.Texts.Get("DISCONNECT"), player.TextOf("CommandPopup/content"));
+        app.Server.Hub.Mishaps.IsUnreachable = false;
+
+        player.WaitUntilShown("UILobby");
+        Assert.Equal(SCREEN_TYPE.LOBBY, app.Portal.Screens.CurrentScreen);
+        Assert.False(app.Portal.MiniGames.CheckShowPopup());
+    }
+
     [Fact]
     public async Task TheBackKeyClosesPopupsBeforeItLeaves()
     {
@@ -104,13 +132,18 @@ public sealed class StartTests
     {
         public bool Works { get; set; }
 
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        /// <summary>Holds all answers back until it is set.</summary>
+        public TaskCompletionSource? Answers { get; set; }
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
+            if (Answers is { } answers)
+                await answers.Task;
             if (Works || !request.RequestUri!.AbsolutePath.EndsWith(address, StringComparison.Ordinal))
-                return base.SendAsync(request, cancellationToken);
+                return await base.SendAsync(request, cancellationToken);
             return wrongAnswer.Length == 0
-                ? Task.FromException<HttpResponseMessage>(new HttpRequestException("There is no network."))
-                : Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(wrongAnswer) });
+                ? throw new HttpRequestException("There is no network.")
+                : new(HttpStatusCode.OK) { Content = new StringContent(wrongAnswer) };
         }
     }
 }

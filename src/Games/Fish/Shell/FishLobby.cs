@@ -51,9 +51,9 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         });
         if (visit.Profile.LobbyTellsVip)
         {
-            Follow(portal.Session.Vip, vip =>
+            Follow(portal.Session.Vip, known =>
             {
-                var level = vip?.CurrentVipLevel ?? 0;
+                var level = known?.Vip.CurrentVipLevel ?? 0;
                 Node.Get<Label>("Avatar/BoxVip/TextVip").Text = $"VIP {level}";
                 var icon = Node.Get<Image>("Avatar/BoxVip/iconVip");
                 icon.Node.Active = level > 1;
