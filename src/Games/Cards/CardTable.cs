@@ -79,6 +79,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private long dealt;
     private bool isSeen;
     private long unseenPrize;
+    private long? unseenJackpot;
     private Routine? flashing;
 
     /// <summary>The last rounds that the player has seen, the newest first.</summary>
@@ -89,6 +90,13 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
     private int SecondsLeft => time.SecondsLeft(Clock.Now);
 
+    /// <summary>Whether the player is still to see what the round has brought.</summary>
+    private bool HidesResult => time.Status == RoundStatus.RACING && !isSeen;
+
+    /// <summary>Whether the clock counts: while there is time to bet, and before the next round, unless cards are still being shown.</summary>
+    private bool IsCounting => time.Status == RoundStatus.BETTING
+        || (time.Status == RoundStatus.RACING && SecondsLeft <= LeastShow && (isSeen || dealt != round));
+
     /// <summary>Takes the last rounds, but not the one whose cards are still to be shown.</summary>
     public void TakePast(GodCardPast past) => SetHistory(
         [.. past.Rounds.Where(old => old.Key != round || (dealt == round && isSeen)).OrderByDescending(static old => old.Key)]);
@@ -97,7 +105,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     public void Clear()
     {
         StopRoutines();
-        portal.Wallet.TakeBalance(walletKey);
+        Release();
         (dealt, isSeen, unseenPrize, knowsTotals) = (0, false, 0, false);
         flights.Clear();
         banker.Clear();
@@ -114,11 +122,11 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         replies.On<GodCardSession>(this, session =>
         {
             TakeSession(session.Round, session.Status, session.BettingLeft, session.ShowingLeft);
-            jackpot.IncreaseTo(session.Jackpot, PayTime);
+            TakeJackpot(session.Jackpot);
         });
         replies.On<GodCardTotals>(this, totals =>
         {
-            jackpot.IncreaseTo(totals.Jackpot, PayTime);
+            TakeJackpot(totals.Jackpot);
             ShowTotals(totals.Totals);
         });
         replies.On<GodCardStakes>(this, TakeStakes);
@@ -138,7 +146,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
     protected override void OnFrame()
     {
-        if (time.Status != RoundStatus.BETTING && (time.Status != RoundStatus.RACING || SecondsLeft > LeastShow || dealt == round))
+        if (!IsCounting)
             return;
 
         // The last second before the change reads 0.
@@ -233,7 +241,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
     private void TakeStakes(GodCardStakes own)
     {
-        if (time.Status == RoundStatus.RACING && !isSeen)
+        if (HidesResult)
             HoldBack(own.Balance);
         else
             portal.Wallet.UpdateWallet(own.Balance);
@@ -281,7 +289,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         yield return Wait.For(Pay(winners, hands.Select(static pair => pair.Side).Except(winners)));
 
         Settle(played);
-        var won = winners.Aggregate(0L, static (sum, side) => sum + side.Total) * 197 / 100;
+        var won = TableTerms.GodCard.PrizeOf(winners.Aggregate(0L, static (sum, side) => sum + side.Total));
         if (won > 0)
             yield return Wait.For(Rise(peoplePrize, new(-58, 34), 48, Ease.OutQuad, won));
     }
@@ -350,7 +358,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     {
         HoldBack(own.Balance);
         unseenPrize = own.Sides.Aggregate(0L, static (sum, side) => sum + Math.Max(0, side.PrizeValue));
-        if (isSeen)
+        if (!HidesResult)
             ShowOwnPrize();
     }
 
@@ -361,9 +369,27 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
             portal.Wallet.PushBalance(walletKey, bet: 0, balance);
     }
 
-    private void ShowOwnPrize()
+    /// <summary>Who sees the plate doesn't learn from it that the jackpot falls in this round.</summary>
+    private void TakeJackpot(long value)
+    {
+        if (HidesResult && jackpot.Value > 0)
+            unseenJackpot = value;
+        else
+            jackpot.IncreaseTo(value, PayTime);
+    }
+
+    /// <summary>Shows what was held back.</summary>
+    private void Release()
     {
         portal.Wallet.TakeBalance(walletKey);
+        if (unseenJackpot is { } value)
+            jackpot.IncreaseTo(value, PayTime);
+        unseenJackpot = null;
+    }
+
+    private void ShowOwnPrize()
+    {
+        Release();
         if (unseenPrize > 0)
         {
             PlaySound("TableWin");

@@ -37,7 +37,7 @@ internal static class DiceLists
     private static void ShowRound(Node row, LogGameTaiXiuDetail round)
     {
         ShowRound(row, round.TurnId, round.CreatedAt, round.Result);
-        row.Get<Label>("gateBet").Text = round.BetLocation switch { 1 => "Xỉu", 2 => "Tài", _ => "" };
+        row.Get<Label>("gateBet").Text = DiceRules.NameOf(round.BetLocation);
         row.Get<Label>("bet").Write(round.TotalBet);
         MoneyText.Write(row.Get<Label>("refund"), round.Refund, Color.White);
         MoneyText.Write(row.Get<Label>("prize"), round.Prize, MoneyText.Won);

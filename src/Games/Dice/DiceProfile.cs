@@ -8,18 +8,18 @@ using HoaDang.Stages.Timing;
 namespace HoaDang.Games.Dice;
 
 /// <summary>A side to bet on, and what the template calls it.</summary>
-internal sealed record DiceSideName(int Number, string Name, string Words, int Opposite);
+internal sealed record DiceSideName(int Number, string Name);
 
 /// <summary>What tells one dice table from the other.</summary>
 /// <param name="Folder">The package with its templates.</param>
-internal sealed record DiceProfile(GAME_CODE Game, string Folder, DiceCodes Codes, IReadOnlyList<DiceSideName> Sides)
+internal sealed record DiceProfile(TableTerms Terms, string Folder, DiceCodes Codes, IReadOnlyList<DiceSideName> Sides)
 {
     public static readonly Color OddColor = Color.Parse("#2CD3FF");
     public static readonly Color EvenColor = Color.Parse("#FF5F1F");
 
-    private static readonly DiceSideName[] BigSmall = [new(1, "Xiu", "Xỉu", Opposite: 2), new(2, "Tai", "Tài", Opposite: 1)];
+    private static readonly DiceSideName[] BigSmall = [new(DiceRules.Small, "Xiu"), new(DiceRules.Big, "Tai")];
 
-    public static DiceProfile TaiXiu { get; } = new(GAME_CODE.TAI_XIU, "TaiXiu", DiceCodes.TaiXiu, BigSmall)
+    public static DiceProfile TaiXiu { get; } = new(TableTerms.TaiXiu, "TaiXiu", DiceCodes.TaiXiu, BigSmall)
     {
         LastBet = 4,
         LateColor = "#E36E54",
@@ -32,7 +32,7 @@ internal sealed record DiceProfile(GAME_CODE Game, string Folder, DiceCodes Code
     };
 
     public static DiceProfile XocXoc { get; } = new(
-        GAME_CODE.TAI_XIU_2, "TaiXiu2", DiceCodes.TaiXiu2, [.. BigSmall, new(3, "Le", "Lẻ", Opposite: 4), new(4, "Chan", "Chẵn", Opposite: 3)])
+        TableTerms.TaiXiu2, "TaiXiu2", DiceCodes.TaiXiu2, [.. BigSmall, new(DiceRules.Odd, "Le"), new(DiceRules.Even, "Chan")])
     {
         LastBet = 3,
         LateColor = "#FFFFFF",
@@ -45,10 +45,12 @@ internal sealed record DiceProfile(GAME_CODE Game, string Folder, DiceCodes Code
     };
 
     /// <summary>The colour that tells odd sums from even ones.</summary>
-    public static Color ColorOf(Dice_GameHistory round) => round.ParityLocationIDWin == 3 ? OddColor : EvenColor;
+    public static Color ColorOf(Dice_GameHistory round) => round.ParityLocationIDWin == DiceRules.Odd ? OddColor : EvenColor;
 
     /// <summary>The picture of a round with this winner.</summary>
-    public string BeadOf(int winner) => $"{Folder}/{(winner == 1 ? "Xiu" : "Tai")}";
+    public string BeadOf(int winner) => $"{Folder}/{(winner == DiceRules.Small ? "Xiu" : "Tai")}";
+
+    public GAME_CODE Game => Terms.Game;
 
     /// <summary>Whether it has odd and even beside big and small.</summary>
     public bool HasParity => Sides.Count > 2;

@@ -89,8 +89,8 @@ internal sealed class DiceRoundPage(Node root, GamePortal portal, DiceProfile pr
         }
 
         sum.Text = played is null ? "" : $"{(profile.HasParity ? "" : "= ")}{played.DiceSum}";
-        ShowWinner("Tai", played?.Winner == 2, played);
-        ShowWinner("Xiu", played?.Winner == 1, played);
+        ShowWinner("Tai", played?.Winner == DiceRules.Big, played);
+        ShowWinner("Xiu", played?.Winner == DiceRules.Small, played);
     }
 
     /// <summary>The winner's word moves; beside each word stands the parity whose bets are below it.</summary>
@@ -102,7 +102,7 @@ internal sealed class DiceRoundPage(Node root, GamePortal portal, DiceProfile pr
             moving.Get<Animator>().Trigger("won");
         if (!profile.HasParity || played is null)
             return;
-        var parity = won == (played.ParityLocationIDWin == 3) ? "Le" : "Chan";
+        var parity = won == (played.ParityLocationIDWin == DiceRules.Odd) ? "Le" : "Chan";
         foreach (var word in (Node[])[moving, still])
             word.Get<Image>("icon").Show($"TaiXiu2/{parity}");
     }
@@ -119,10 +119,10 @@ internal sealed class DiceRoundPage(Node root, GamePortal portal, DiceProfile pr
 
     private bool IsWithBig(Dice_BetDetail bet)
     {
-        if (bet.LocationID <= 2)
-            return bet.LocationID == 2;
+        if (bet.LocationID is DiceRules.Small or DiceRules.Big)
+            return bet.LocationID == DiceRules.Big;
         var played = history.LastOrDefault(past => past.GameSessionID == shown);
-        return played is not null && played.Winner == 2 == (played.ParityLocationIDWin == bet.LocationID);
+        return played is not null && played.Winner == DiceRules.Big == (played.ParityLocationIDWin == bet.LocationID);
     }
 
     /// <summary>The bets of one side with their sums; its heads sort them.</summary>
@@ -179,8 +179,8 @@ internal sealed class DiceRoundPage(Node root, GamePortal portal, DiceProfile pr
             row.Get<Label>("dat").Write(bet.BetValue);
             if (row.Find<Label>("gate") is not { } gate)
                 return;
-            gate.Text = profile.Sides.FirstOrDefault(side => side.Number == bet.LocationID)?.Words ?? "";
-            gate.Color = bet.LocationID switch { 4 => DiceProfile.EvenColor, 3 => DiceProfile.OddColor, _ => Color.White };
+            gate.Text = DiceRules.NameOf(bet.LocationID);
+            gate.Color = bet.LocationID switch { DiceRules.Even => DiceProfile.EvenColor, DiceRules.Odd => DiceProfile.OddColor, _ => Color.White };
         }
     }
 }

@@ -1,4 +1,5 @@
 using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Tables;
 using HoaDang.Stages;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Packages;
@@ -28,7 +29,7 @@ internal sealed class DiceStrip
 
     /// <summary>A round in words, such as "#1234 Tài 12 - (3,4,5)".</summary>
     public static string Describe(Dice_GameHistory round) =>
-        $"#{round.GameSessionID} {(round.Winner == 1 ? "Xỉu" : "Tài")} {round.DiceSum} - ({round.Dice1},{round.Dice2},{round.Dice3})";
+        $"#{round.GameSessionID} {DiceRules.NameOf(round.Winner)} {round.DiceSum} - ({round.Dice1},{round.Dice2},{round.Dice3})";
 
     private sealed class Bead
     {
@@ -52,8 +53,8 @@ internal sealed class DiceStrip
             tip = node.Get("mask");
             tipText = tip.Get<Label>("Text");
             tail = tip.Get("tail");
-            small = sprites.Get(profile.BeadOf(winner: 1));
-            big = sprites.Get(profile.BeadOf(winner: 2));
+            small = sprites.Get(profile.BeadOf(winner: DiceRules.Small));
+            big = sprites.Get(profile.BeadOf(winner: DiceRules.Big));
             var button = node.Get<Button>();
             button.Entered += ShowTip;
             button.Left += HideTip;
@@ -70,7 +71,7 @@ internal sealed class DiceStrip
             node.Active = shown is not null;
             if (shown is null)
                 return;
-            picture.Sprite = shown.Winner == 1 ? small : big;
+            picture.Sprite = shown.Winner == DiceRules.Small ? small : big;
             sum?.Write(shown.DiceSum);
             sum?.Color = DiceProfile.ColorOf(shown);
         }

@@ -77,6 +77,9 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
     private int SecondsLeft => time.SecondsLeft(Clock.Now);
 
+    /// <summary>Whether the player is still to see what the round has brought.</summary>
+    private bool HidesResult => time.Status == RoundStatus.RACING && !isSeen;
+
     private bool TakesBets => time.Status == RoundStatus.BETTING && SecondsLeft > profile.LastBet;
 
     /// <summary>Clears what belongs to a round, and shows at once what was held back.</summary>
@@ -179,7 +182,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     {
         // After a cut during the throw, the balance can tell of the dice.
         var change = own.Balance - portal.Session.Gold;
-        if (change != 0 && time.Status == RoundStatus.RACING && !isSeen)
+        if (change != 0 && HidesResult)
             portal.Wallet.PushBalance(walletKey, bet: 0, own.Balance);
         else
             portal.Wallet.UpdateWallet(own.Balance);
@@ -251,7 +254,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
             banner.ShowMessage(refund, profile.RefundTime);
         Brought?.Invoke(refund.Length > 0 ? refund : Describe("Thắng được {0}", result.Prize - result.Bet));
         unseen = result;
-        if (isSeen)
+        if (!HidesResult)
             ShowOwnResult();
     }
 
@@ -302,7 +305,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         }
 
         unseenStreak = streak.Chain;
-        if (time.Status != RoundStatus.RACING || isSeen)
+        if (!HidesResult)
             ShowStreak();
     }
 
@@ -327,7 +330,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     private void ShowSlots()
     {
         foreach (var side in sides)
-            side.ShowSlot(TakesBets && Array.Find(sides, other => other.Side.Number == side.Side.Opposite) is { Stake: 0 });
+            side.ShowSlot(TakesBets && Array.Find(sides, other => other.Side.Number == profile.Terms.OppositeOf(side.Side.Number)) is { Stake: 0 });
         lidSwitch.Interactable = !profile.HasParity || TakesBets;
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Tables;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
@@ -32,7 +33,7 @@ internal sealed class DiceTrend(Node root, DiceProfile profile) : TablePage(root
         road.Content!.Width = MathF.Max(road.Node.Width, runs.NeededWidth);
         road.Offset = road.Reach;
 
-        var (small, big) = (rounds.Count(static round => round.Winner == 1), rounds.Count(static round => round.Winner == 2));
+        var (small, big) = (rounds.Count(static round => round.Winner == DiceRules.Small), rounds.Count(static round => round.Winner == DiceRules.Big));
         foreach (var kind in (string[])["Simple", "Detail"])
         {
             Node.Get<Label>($"TxtTotalXiu{kind}").Write(small);
@@ -43,8 +44,8 @@ internal sealed class DiceTrend(Node root, DiceProfile profile) : TablePage(root
             return;
         var newest = rounds[0];
         session.Text = $"(#{newest.GameSessionID})";
-        result.Text = $"{(newest.Winner == 1 ? "Xỉu" : "Tài")} {newest.DiceSum}({newest.Dice1}-{newest.Dice2}-{newest.Dice3})";
-        result.Color = newest.Winner == 1 ? Color.White : new Color(128, 128, 128);
+        result.Text = $"{DiceRules.NameOf(newest.Winner)} {newest.DiceSum}({newest.Dice1}-{newest.Dice2}-{newest.Dice3})";
+        result.Color = newest.Winner == DiceRules.Small ? Color.White : new Color(128, 128, 128);
     }
 
     protected override void OnCreated()

@@ -127,7 +127,7 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
         if (left > TimeSpan.Zero)
             return;
         due = null;
-        if (step > 1)
+        if (HiLoRules.CanTakeAfter(step))
             TakePrize();
         else
             Guess(up.Interactable && (!down.Interactable || Portal.Random.Next(2) == 1));
@@ -306,7 +306,7 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
         foreach (var room in rooms)
             room.Interactable = canStart;
         up.Interactable = down.Interactable = canGuess;
-        take.Interactable = canGuess && step > 1;
+        take.Interactable = canGuess && HiLoRules.CanTakeAfter(step);
     }
 
     private void ShowCard(int dealt)

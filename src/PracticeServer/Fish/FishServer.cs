@@ -5,7 +5,6 @@ using HoaDang.PracticeServers.Profile;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Protocol.Serving;
-using HoaDang.Stages.Text;
 
 namespace HoaDang.PracticeServers.Fish;
 
@@ -105,7 +104,7 @@ public sealed class FishServer : ILinkServer, IHubService
             session.Cut();
     });
 
-    internal static string Shorten(string words) => Clusters.Cut(words, LongestWords);
+    internal static string Shorten(string words) => Words.InOneLine(words, LongestWords);
 
     internal void Handle(FishSession session, FishRequestCode code, Operation request)
     {

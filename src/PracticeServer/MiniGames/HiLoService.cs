@@ -1,3 +1,5 @@
+using System.Text.Json;
+using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
 using HoaDang.Protocol.MiniGames;
 using HoaDang.Protocol.Records;
@@ -64,7 +66,7 @@ internal sealed class HiLoService(Hub hub) : IHubService
             case HiLoAction.Guess when seat.Game is { } game && game.OddsOf(request.Choice == 1) > 0:
                 Guess(player, seat, game, request.Choice == 1);
                 break;
-            case HiLoAction.Take when seat.Game is { Step: > 1 } game:
+            case HiLoAction.Take when seat.Game is { } game && HiLoRules.CanTakeAfter(game.Step):
                 Take(player, seat, game);
                 break;
             default:
@@ -121,7 +123,7 @@ internal sealed class HiLoService(Hub hub) : IHubService
     private void EndFor(Player player, HiLoGame game)
     {
         var seat = SeatOf(player);
-        if (game.Step == 1)
+        if (!HiLoRules.CanTakeAfter(game.Step))
             Guess(player, seat, game, up: HiLoRules.RankOf(game.Cards[0]) < 6);
         if (seat.Game == game)
             Take(player, seat, game);
@@ -168,9 +170,16 @@ internal sealed class HiLoService(Hub hub) : IHubService
 
     /// <summary>What is stored of a player.</summary>
     /// <remarks>Its coins don't keep the house from helping him: a game may lie forgotten until he opens its window again.</remarks>
-    private sealed class Seat
+    private sealed class Seat : ICheckedRecord
     {
         public HiLoGame? Game { get; set; }
+
+        public void Check()
+        {
+            if (Game is { } game && (game.Room < 1 || game.Room > HiLoRules.Bets.Count || game.Prize < 1
+                || game.Cards.Count == 0 || game.Cards.Exists(static card => card is < 0 or > 51)))
+                throw new JsonException("This game of high-low can't go on.");
+        }
     }
 
     /// <summary>How long a player may think; the time begins anew with each connection.</summary>

@@ -48,7 +48,7 @@ internal sealed class TransferService(Hub hub) : IHubService
         inOrder.Remove(player.Account);
 
         var fee = Agents.All.FeeOf(player.Account.NickName, receiver.NickName, transfer.Amount);
-        player.Account.SendCoins(hub.Clock.GetUtcNow(), receiver, transfer.Amount, fee, transfer.Note);
+        player.Account.SendCoins(hub.Clock.GetUtcNow(), receiver, transfer.Amount, fee, Words.InOneLine(transfer.Note, LongestNote));
         player.PushBalance();
         player.Session.Tell(hub.Say(Texts.TransferDone, transfer.Amount, receiver.NickName), ConfirmAction.HIDE_MINILOADING);
     }

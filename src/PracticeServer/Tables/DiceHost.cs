@@ -86,9 +86,10 @@ internal sealed class DiceHost
 
     private void Say(Player player, string text)
     {
-        if (text.Length is 0 or > LongestLine)
+        var words = Words.InOneLine(text, LongestLine);
+        if (words.Length == 0)
             return;
-        var line = new DiceChatLine(player.Account.NickName, text, VipLevels.Of(player.Account).VipLevel);
+        var line = new DiceChatLine(player.Account.NickName, words, VipLevels.Of(player.Account).VipLevel);
         chat.Add(new() { Nickname = line.NickName, ChatContent = line.Text, VipLevel = line.VipLevel });
         if (chat.Count > LongestChat)
             chat.RemoveAt(0);
@@ -143,8 +144,8 @@ internal sealed class DiceHost
 
     private DiceStakes StakesOf(Account account)
     {
-        var (size, amount) = StakeIn(1, 2);
-        var (parity, parityAmount) = HasPairs ? StakeIn(3, 4) : default;
+        var (size, amount) = StakeIn(DiceRules.Small, DiceRules.Big);
+        var (parity, parityAmount) = HasPairs ? StakeIn(DiceRules.Odd, DiceRules.Even) : default;
         var stakes = new Dice_BetOfAccountModel { AccountID = account.Id, GameSessionID = table.Round };
         return new(
             HasPairs
@@ -170,8 +171,8 @@ internal sealed class DiceHost
     {
         var result = new Dice_CurrentResult { Dice1 = dice[0], Dice2 = dice[1], Dice3 = dice[2] };
         return new(HasPairs
-            ? result with { SicboLocationIDWin = WinnerOf(dice, 1), ParityLocationIDWin = WinnerOf(dice, 3) }
-            : result with { LocationIDWin = WinnerOf(dice, 1) });
+            ? result with { SicboLocationIDWin = WinnerOf(dice, DiceRules.Small), ParityLocationIDWin = WinnerOf(dice, DiceRules.Odd) }
+            : result with { LocationIDWin = WinnerOf(dice, DiceRules.Small) });
     }
 
     private Dice_GameHistory Past(TableRound round)
@@ -179,8 +180,8 @@ internal sealed class DiceHost
         var dice = round.Draw!;
         var past = new Dice_GameHistory { GameSessionID = round.Id, Dice1 = dice[0], Dice2 = dice[1], Dice3 = dice[2] };
         return HasPairs
-            ? past with { SicboLocationIDWin = WinnerOf(dice, 1), ParityLocationIDWin = WinnerOf(dice, 3) }
-            : past with { LocationIDWin = WinnerOf(dice, 1) };
+            ? past with { SicboLocationIDWin = WinnerOf(dice, DiceRules.Small), ParityLocationIDWin = WinnerOf(dice, DiceRules.Odd) }
+            : past with { LocationIDWin = WinnerOf(dice, DiceRules.Small) };
     }
 
     private DiceRoundBets BetsOf(long round) => new([.. table.BetsOf(round).Select(bet => new Dice_BetDetail
@@ -197,7 +198,7 @@ internal sealed class DiceHost
         var own = new Dice_AccountHistory { AccountId = result.Account.Id, GameSessionId = table.Round, Result = Describe(table.Draw!) };
 
         // The client takes the bet from the prize to tell what was won, so what was given back doesn't count as bet.
-        var (size, parity) = (Sum(result.Sides, 1, 2), Sum(result.Sides, 3, 4));
+        var (size, parity) = (Sum(result.Sides, DiceRules.Small, DiceRules.Big), Sum(result.Sides, DiceRules.Odd, DiceRules.Even));
         return HasPairs
             ? own with
             {
@@ -241,7 +242,7 @@ internal sealed class DiceHost
 
     private LogGameTaiXiu2Detail Log2(Account account, PlayedRound round)
     {
-        var (size, parity) = (Sum(round.Sides, 1, 2), Sum(round.Sides, 3, 4));
+        var (size, parity) = (Sum(round.Sides, DiceRules.Small, DiceRules.Big), Sum(round.Sides, DiceRules.Odd, DiceRules.Even));
         return new()
         {
             UserId = account.Id,
@@ -266,5 +267,6 @@ internal sealed class DiceHost
     }
 
     /// <summary>The dice in words, such as "Tài 13 (4-3-6)".</summary>
-    private static string Describe(IReadOnlyList<int> dice) => $"{(dice.Sum() > 10 ? "Tài" : "Xỉu")} {dice.Sum()} ({string.Join('-', dice)})";
+    private static string Describe(IReadOnlyList<int> dice) =>
+        $"{DiceRules.NameOf(DiceRules.Wins(dice.Sum(), DiceRules.Big) ? DiceRules.Big : DiceRules.Small)} {dice.Sum()} ({string.Join('-', dice)})";
 }

@@ -96,6 +96,8 @@ internal sealed class GodCardHost
                 [.. result.Sides.Select(side => Result(result.Account.Id, result.Account.NickName, side) with { PrizeValue = side.Prize + side.Jackpot })],
                 result.Account.Gold));
         }
+
+        Tell(new GodCardTotals(Totals(), table.Jackpot)); // The round may have emptied the jackpot.
     }
 
     private GodCardSession Session() => table.Draw is null

@@ -112,7 +112,7 @@ internal sealed class Table
             throw new RefusedException(Texts.NoSuchSide);
         if (amount <= 0)
             throw new RefusedException(Texts.BadStake);
-        if (Rules.Opposite(side) is > 0 and var other && StakeOf(account, other) > 0)
+        if (Rules.Terms.OppositeOf(side) is > 0 and var other && StakeOf(account, other) > 0)
             throw new RefusedException(Texts.BothSides);
         player.Bet(Rules.Game, amount);
 
@@ -137,7 +137,7 @@ internal sealed class Table
 
     /// <summary>What a bet brings back with these dice or cards.</summary>
     public long PrizeOf(TableBet bet, IReadOnlyList<int> draw) =>
-        Rules.Wins(draw, bet.Side) ? (bet.Amount - bet.Refund) * Rules.PrizePercent / 100 : 0;
+        Rules.Wins(draw, bet.Side) ? Rules.Terms.PrizeOf(bet.Amount - bet.Refund) : 0;
 
     private void Check(Stored stored)
     {
@@ -244,7 +244,7 @@ internal sealed class Table
                 bet.Jackpot = (long)((Int128)played.Jackpot * bet.Amount / sum);
         }
 
-        foreach (var (one, other) in Rules.Pairs)
+        foreach (var (one, other) in Rules.Terms.Pairs)
         {
             var surplus = all.Sum(bet => bet.Side == one ? bet.Amount : bet.Side == other ? -bet.Amount : 0);
             var greater = surplus > 0 ? one : other;

@@ -29,7 +29,7 @@ internal static class TableCrowd
         foreach (var (name, time) in guests.OrderBy(static guest => guest.Time))
         {
             var side = random.Next(rules.Sides) + 1;
-            var other = rules.Opposite(side);
+            var other = rules.Terms.OppositeOf(side);
             if (other > 0 && sums[side] > sums[other] && random.NextDouble() < ChanceForWeakerSide)
                 side = other;
             var amount = Amounts[random.Next(Amounts.Length)];

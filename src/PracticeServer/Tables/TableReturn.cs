@@ -23,6 +23,6 @@ public static class TableReturn
         }
 
         // What the bets add to the jackpot comes back with it, and what it begins with each time comes on top.
-        return ((double)wins / rounds / rules.Sides * rules.PrizePercent / 100) + (jackpot.Share / 1000.0) + ((double)hits * jackpot.Start / bets);
+        return ((double)wins / rounds / rules.Sides * rules.Terms.PrizePercent / 100) + (jackpot.Share / 1000.0) + ((double)hits * jackpot.Start / bets);
     }
 }

@@ -17,6 +17,9 @@ public static class HiLoRules
     /// <summary>From 0, a two, to 12, an ace.</summary>
     public static int RankOf(int card) => card % 13;
 
+    /// <summary>Whether the player may stop after so many cards: one has to be guessed.</summary>
+    public static bool CanTakeAfter(int cards) => cards > 1;
+
     public static bool IsAce(int card) => RankOf(card) == 12;
 
     /// <summary>What a right guess makes of the prize held so far: the client shows it before, the server pays it after.</summary>

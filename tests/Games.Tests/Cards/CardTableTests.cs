@@ -3,6 +3,7 @@ using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
 using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
 using Xunit;
 
 namespace HoaDang.Games.Tests.Cards;
@@ -64,5 +65,35 @@ public sealed class CardTableTests : IAsyncLifetime
         Assert.Equal(seesCards, visit.Player.Find($"{Sides}/Gate_0/PanelCard/ImgScore")!.Shown);
         Assert.Equal("1.000", visit.Player.TextOf($"{Sides}/Gate_0/TxtPlayerBet"));
         Assert.Equal(5_000_970, visit.Portal.Wallet.Shown.Value);
+
+        // What is left of the round is too short for cards, but not for the clock.
+        var clock = visit.Player.Find($"{Top}/TxtTimer/TxtTimerValue")!;
+        Assert.Equal(!seesCards, clock.Shown && clock.Get<Label>().Text is "1" or "2");
+    }
+
+    [Fact]
+    public void APrizeThatIsToldAfterItsRoundShowsAtOnce()
+    {
+        visit.Server.Hub.Mishaps.Delay(HubServerCode.MSG_SERVER_GOD_CARD_GET_ACCOUNT_RESULT, 21.Seconds());
+        visit.Player.Click($"{Sides}/Gate_0/BtnBet");
+        visit.Player.WaitUntil(() => account.Gold > 5_000_000, "the table has paid");
+        visit.Player.Run(22.Seconds());
+
+        Assert.Equal(5_000_970, visit.Portal.Wallet.Shown.Value);
+    }
+
+    [Fact]
+    public void TheJackpotFallsWhenThePlayerHasSeenWhoWinsIt()
+    {
+        var table = visit.Server.Hub.Outcomes;
+        table.Take<PreparedDraw>();
+        table.Add(new PreparedDraw(GAME_CODE.GOD_CARD, 5, 28, 42, 16, 27, 12, 43, 13, 29, 6, 19, 45, 31, 20, 33));
+        var before = visit.Player.TextOf($"{Top}/TxtChickenValue");
+        visit.Player.WaitUntilShown($"{Sides}/Gate_2/EffectChicken");
+        var during = visit.Player.TextOf($"{Top}/TxtChickenValue");
+        visit.Player.Run(7.Seconds());
+
+        Assert.Equal("5.000.000", visit.Player.TextOf($"{Top}/TxtChickenValue"));
+        Assert.True(before != "5.000.000" && during != "5.000.000", $"{before} {during}");
     }
 }

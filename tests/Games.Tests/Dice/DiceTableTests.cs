@@ -110,6 +110,18 @@ public sealed class DiceTableTests : IAsyncLifetime
         Assert.Equal(account.Gold, visit.Portal.Wallet.Displayed);
     }
 
+    [Fact]
+    public void APrizeThatIsToldAfterItsRoundShowsAtOnce()
+    {
+        visit.Server.Hub.Mishaps.Delay(HubServerCode.MSG_SERVER_DICE_GET_ACCOUNT_RESULT, 16.Seconds());
+        visit.Server.Hub.Outcomes.Add(new PreparedDraw(GAME_CODE.TAI_XIU, 6, 6, 5));
+        Bet("10000");
+        visit.Player.WaitUntil(() => account.Gold > 5_000_000, "the table has paid");
+        visit.Player.Run(19.Seconds());
+
+        Assert.Equal(account.Gold, visit.Portal.Wallet.Shown.Value);
+    }
+
     private void Bet(string chip)
     {
         visit.Player.Click($"{Table}/DatTai");

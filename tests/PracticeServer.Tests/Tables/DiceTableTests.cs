@@ -282,6 +282,16 @@ public sealed class DiceTableTests : IAsyncDisposable
         Assert.Equal("<b>Chào</b>", DiceChatHistory.Read(other.Take(codes.ChatHistory)).Lines![^1].ChatContent);
     }
 
+    [Fact]
+    public void ALineStaysOneLine()
+    {
+        Open(client);
+        client.Ask(codes.Say, new SayAtDice("\n \r\n\u2028").Write());
+        client.Ask(codes.Say, new SayAtDice($"Tài{new string('\n', 150)}nhé").Write());
+
+        Assert.Equal("Tài nhé", DiceChatLine.Read(client.Take(codes.ChatLine)).Text);
+    }
+
     private void Open(TestClient client) => client.Ask(codes.Open);
 
     private void Bet(TestClient client, int side, long amount) => client.Ask(codes.Bet, new PlaceDiceBet(side, amount).Write());
