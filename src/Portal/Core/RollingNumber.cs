@@ -93,6 +93,15 @@ public sealed class RollingNumber : Component
         IncreaseFromTo(from, amount, coins < time / JackpotTick ? coins * JackpotTick : time);
     }
 
+    /// <summary>Counts a growing amount up, the first time from 0. A lower one is shown at once, after somebody has won.</summary>
+    public void RiseTo(long amount, TimeSpan time)
+    {
+        if (amount < target)
+            SetTo(amount);
+        else if (amount > target)
+            IncreaseTo(amount, time);
+    }
+
     // Hiding a node ends its routines, so a count may have been cut short.
     protected override void OnEnabled()
     {

@@ -125,6 +125,10 @@ public sealed partial record FishPlayer([Key(1)] ActorProperties Player, [Key(2)
 [Message(FishServerCode.MST_SERVER_UPDATE_PLAYER_BALANCE)]
 public sealed partial record FishBalance([Key(1)] int Player, [Key(2)] long Balance);
 
+/// <summary>What the player has after a spin at mini poker, where that game takes the coins of the room.</summary>
+[Message(FishServerCode.MST_SERVER_MINIPOKER_SPIN_RESPONSE)]
+public sealed partial record FishPokerSpun([Key(5)] long Balance);
+
 [Message(FishServerCode.MST_SERVER_INGAME_CHAT)]
 public sealed partial record FishRoomWords([Key(1)] string NickName, [Key(2)] ChatKind Kind, [Key(3)] string Text);
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Timing;
@@ -38,6 +39,18 @@ public sealed class FishRoomTests : IAsyncLifetime
             Assert.True(Vector2.Abs(place) + reach is { X: <= 640, Y: <= 260 });
             Assert.Single(sums, other => Vector2.Abs(other.Position - place) is var far && far.X < 2 * reach.X && far.Y < (2 * reach.Y) - 2);
         }
+    }
+
+    [Fact]
+    public void CoinsOfAMiniGameCountInTheRoomWhoseJackpotRisesFromNothing()
+    {
+        visit.Join();
+        visit.Say(new FishPokerSpun(1_002_500));
+        visit.Player.Run(1.Seconds());
+        Assert.Equal("1.002.500", visit.Player.TextOf($"{Own}/textMoney"));
+        Assert.True(Money.TryParse(visit.Player.TextOf("imgJackpot/jackpotValue"), out var shown) && shown is > 500_000 and < 2_000_000);
+        visit.Player.Run(5.Seconds());
+        Assert.Equal("5.000.000", visit.Player.TextOf("imgJackpot/jackpotValue"));
     }
 
     [Fact]

@@ -18,6 +18,7 @@ namespace HoaDang.Games.Fish.Room;
 public sealed class RoomView(Node root, GamePortal portal, FishClient client, FishGameProfile profile, RoomPlay play, FishRoomDoors doors, Action leave, Action resume) : View(root)
 {
     private static readonly TimeSpan JackpotRoll = 1.Seconds();
+    private static readonly TimeSpan JackpotRise = 5.Seconds();
     private static readonly TimeSpan JackpotShake = 4.Seconds();
 
     private readonly Node seats = root.Get("Seats");
@@ -97,6 +98,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         replies.On<FishKindLeaves>(this, play.ClearSpecialFish);
         replies.On<JackpotFishLeaves>(this, play.RemoveJackpot);
         replies.On<FishBalance>(this, play.UpdateBalane);
+        replies.On<FishPokerSpun>(this, news => play.Me.SetBalance(news.Balance));
         replies.On<FishPlayerCame>(this, play.CreateOtherJoinRoom);
         replies.On<FishPlayerLeft>(this, play.OtherExitRoom);
         replies.On<FishRoomState>(this, news => play.UpdateRoomInfo(news, client.Waited));
@@ -148,7 +150,8 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
             _ = new JackpotShare(view.Get("imgJackpot/tab"), play, JackpotRoll);
         else if (room.RoomType is not (FishRoomType.NONE or FishRoomType.BOSS))
             view.Get<Label>("imgJackpot/tab/RoomName").Key = isTrial ? "ROOM_NAME_OFFLINE" : $"ROOM_NAME_{(int)room.RoomType}";
-        view.Get("imgJackpot/jackpotValue").Add<RollingNumber>().Count(play.Jackpot, JackpotRoll);
+        var jackpot = view.Get("imgJackpot/jackpotValue").Add<RollingNumber>();
+        Follow(play.Jackpot, amount => jackpot.RiseTo(amount, JackpotRise));
         Follow(play.Me.Balance, balance => portal.Session.ExtraAmount = balance);
         client.Replies.On<FishQuestDone>(this, news => play.Me.SetBalance(news.Balance));
         Hear(play.JackpotFishCame, ShowJackpotFish);

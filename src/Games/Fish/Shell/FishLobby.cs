@@ -149,7 +149,7 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         Show("Content/btnPlayRoom3/imgJackpotBoss/Text", jackpots.Third);
         Show("imgJackpotBoxGame/Text", jackpots.Second);
 
-        void Show(string text, long value) => Node.Get(text).GetOrAdd<RollingNumber>().RollTo(value, JackpotPause);
+        void Show(string text, long value) => Node.Get(text).GetOrAdd<RollingNumber>().RiseTo(value, JackpotPause);
     }
 
     private void TakeGift()
