@@ -16,12 +16,11 @@ namespace HoaDang.Desktop;
 /// <summary>The whole client on a stage, with the practice server if it has one.</summary>
 public sealed class ClientApp : IAsyncDisposable
 {
-    /// <param name="secondClient">Opens the second client of "Thần Thoại" as soon as the player has come in.</param>
-    public ClientApp(ClientSettings settings, Platform platform, PracticeServer? server = null, bool secondClient = false)
+    public ClientApp(ClientSettings settings, Platform platform, PracticeServer? server = null, ClientKind kind = ClientKind.Portal)
     {
         Server = server;
-        Portal = new(settings, platform, AllGames.Make(secondClient));
-        if (secondClient)
+        Portal = new(settings, platform, AllGames.Make(kind));
+        if (kind == ClientKind.Temple)
             Stage.FrameBegan += OpenSecondClient;
         Host = new(Portal);
         server?.Hub.Translate = Portal.Texts.Get;
@@ -43,9 +42,9 @@ public sealed class ClientApp : IAsyncDisposable
     /// <param name="web">Answers the calls of the start, if not as usual.</param>
     public static ClientApp Headless(Func<Platform, Platform>? change = null, HttpMessageHandler? web = null)
     {
-        web ??= new InProcessWeb();
         var clock = new ManualClock();
         var server = PracticeServer.StartWithoutSockets(new() { Clock = clock, Seed = 7 });
+        web ??= new InProcessWeb(server.Hub.GameService);
         var platform = Platform.Headless(clock, () => MakePeer(server), web);
         PackageFolder.AddAll(PackageFolder.Find(), platform.Packages);
         return new(new() { LookupUrl = InProcessWeb.LookupUrl }, change?.Invoke(platform) ?? platform, server);

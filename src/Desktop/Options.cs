@@ -1,4 +1,5 @@
 using System.Text.Json;
+using HoaDang.Games;
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 
@@ -9,7 +10,7 @@ public sealed record Options
 {
     public const string Help = """
         HoaDang [--lookup URL] [--settings FILE] [--data FOLDER] [--size WxH] [--language vi|en|km]
-                [--second-client] [--template NAME] [--steps "STEP; STEP …"]
+                [--second-client | --fishing] [--template NAME] [--steps "STEP; STEP …"]
 
         --lookup     the address lookup of real servers; without it the practice server runs inside the program
         --settings   what else those servers need, as JSON: passPhrase, providerId and all that ClientSettings.cs names
@@ -17,6 +18,7 @@ public sealed record Options
         --language   speaks Vietnamese, English or Khmer this time; the settings remember what is chosen there
         --second-client
                      opens the second client of "Thần Thoại" right after the login
+        --fishing    opens "Cá Kiếm" by itself, without the portal's lobby; it has a login of its own
         --template   shows one template by itself, such as Common/Controls
         --steps      plays by itself and ends: click PATH, type PATH TEXT, press KEY, wait PATH, run SECONDS, picture FILE,
                      time (milliseconds since the start), first (those until the first picture),
@@ -33,7 +35,7 @@ public sealed record Options
 
     public string? Language { get; private init; }
 
-    public bool SecondClient { get; private init; }
+    public ClientKind Kind { get; private init; }
 
     public string? Template { get; private init; }
 
@@ -51,9 +53,9 @@ public sealed record Options
         for (var i = 0; i < arguments.Count; i++)
         {
             var name = arguments[i];
-            if (name == "--second-client")
+            if (name is "--second-client" or "--fishing")
             {
-                options = options with { SecondClient = true };
+                options = options with { Kind = name == "--fishing" ? ClientKind.Fishing : ClientKind.Temple };
                 continue;
             }
 

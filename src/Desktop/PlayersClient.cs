@@ -44,7 +44,7 @@ public sealed class PlayersClient : IDisposable
             SetFullScreen = on => window().FullScreen = on,
             OpenAddress = static address => Process.Start(CallFor(address))?.Dispose(),
             SocialLogin = OperatingSystem.IsWindows() ? new SocialLoginProgram(options.Settings) : null,
-        }, secondClient: options.SecondClient);
+        }, kind: options.Kind);
         store.Added += package => app.Portal.Templates.WarmUp(package);
         preferences.Save(); // On the first start the device got the id that opens its account.
         options.ChooseLanguage(app.Portal.Texts);

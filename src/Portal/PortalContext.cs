@@ -34,6 +34,8 @@ public sealed class PortalContext : IDisposable
         Web = new(Identity, platform.Clock, platform.Web) { DomainName = settings.DomainName, CookieName = settings.CookieName };
         Today = new(ServerTime.DayOf(Web.ServerNow));
 
+        GameService = new(Web);
+
         Texts.Changed += () => Web.Language = Texts.DefaultLanguage;
 
         MiniGames = new(this);
@@ -97,6 +99,8 @@ public sealed class PortalContext : IDisposable
 
     public MyConnector Web { get; }
 
+    public GameServiceClient GameService { get; }
+
     public HubClient Hub { get; }
 
     /// <summary>Tells the player what happens to the link to the hub.</summary>
@@ -158,6 +162,25 @@ public sealed class PortalContext : IDisposable
             OpenLink(scheme + address);
         else
             CommandPopup.ShowCommandPopup(Texts.Get("NO_CONTACT"));
+    }
+
+    /// <summary>Tells of a newer client, and leads to it.</summary>
+    /// <param name="isRequired">Whether there is no other way to go on.</param>
+    public void OfferUpdate(string text, string link, bool isRequired)
+    {
+        if (isRequired)
+            MiniGames.ShowCommandPopup(text, () => Update(link));
+        else
+            MiniGames.ShowConfirmPopup(text, () => Update(link), null, new("UI_UPDATE", "UI_LATER"));
+    }
+
+    /// <summary>Opens the page of a newer client, and ends this one.</summary>
+    public void Update(string link)
+    {
+        if (OpenLink(link))
+            Platform.Quit();
+        else
+            CommandPopup.ShowCommandPopup(Texts.Get("UPDATE_PAGE_FAIL"));
     }
 
     /// <summary>Switches the language, now and for later starts.</summary>

@@ -9,6 +9,7 @@ using HoaDang.PracticeServers.Profile;
 using HoaDang.PracticeServers.Shop;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.PracticeServers.Tables;
+using HoaDang.PracticeServers.Web;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
@@ -47,11 +48,12 @@ public sealed class Hub : ILinkServer, IDisposable
             Accounts.StoredLate += account => PlayerOf(account)?.PushBalance();
             Jackpots = new(this, data);
 
+            LoginService logins;
             IHubService[] services =
             [
                 Captchas = new(this),
                 Codes = new(this),
-                new LoginService(this),
+                logins = new LoginService(this),
                 new PasswordService(this),
                 new ConfigurationService(this),
                 new ProfileService(this),
@@ -69,12 +71,14 @@ public sealed class Hub : ILinkServer, IDisposable
                 new WheelService(this),
                 new TableService(this, data),
                 new CardService(this),
+                Sms = new(this),
                 new TransferService(this),
             ];
             foreach (var service in services)
                 service.Register(Requests);
             toldDay = Today;
             FollowDay();
+            GameService = new(this, logins);
         }
         catch
         {
@@ -102,6 +106,9 @@ public sealed class Hub : ILinkServer, IDisposable
     /// <summary>The day by the portal's clock; all that is counted by days goes by it.</summary>
     public DateOnly Today => ServerTime.DayOf(Clock.GetUtcNow());
 
+    /// <summary>Answers what clients ask over HTTP.</summary>
+    public GameService GameService { get; }
+
     /// <summary>Everybody who is logged in now. A message to one who doesn't read may end that connection, so this is a copy.</summary>
     public IReadOnlyList<Player> Players => [.. sessions.Select(session => session.Player).OfType<Player>()];
 
@@ -115,6 +122,10 @@ public sealed class Hub : ILinkServer, IDisposable
     internal CaptchaDesk Captchas { get; }
 
     internal CodeDesk Codes { get; }
+
+    internal SmsService Sms { get; }
+
+    internal WebSessions WebSessions { get; } = new();
 
     internal EventService Events { get; }
 

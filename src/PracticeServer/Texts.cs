@@ -23,6 +23,17 @@ internal static class Texts
     public const string WrongCode = "Mã OTP không đúng hoặc đã hết hạn!";
     public const string WebLoginFailed = "Đăng nhập từ trang web không thành công. Bạn thử lại nhé!";
 
+    public const string BadNickName = "Tên này không dùng được hoặc đã có người dùng. Bạn chọn tên khác nhé!";
+
+    /// <summary>Asked before a player takes coins back from the hunt. Their answers are numbers, so nobody has to guess the words.</summary>
+    public static readonly IReadOnlyList<(string Question, string Answer)> Questions =
+    [
+        ("Một tuần có mấy ngày? (nhập số)", "7"),
+        ("Con trâu có mấy chân? (nhập số)", "4"),
+        ("Một năm có mấy mùa? (nhập số)", "4"),
+        ("Một bàn tay có mấy ngón? (nhập số)", "5"),
+    ];
+
     public const string NoTurns = "Hôm nay bạn đã hết lượt quay. Ngày mai quay tiếp nhé!";
 
     public const string JackpotNews = "Chúc mừng {0} nổ hũ {1:N} xu tại {2}!";
@@ -125,6 +136,10 @@ internal static class Texts
     public const string CardMail =
         "Số sê-ri: {0}. Mã thẻ: {1}. Đây là thẻ luyện tập, bạn có thể nạp lại trong cửa hàng.";
     public const string NoPurchases = "Máy chủ luyện tập không bán gói xu.";
+
+    public const string PackBought = "Mua xu bằng tin nhắn";
+    public const string PackPaid = "Nhà mạng đã nhận tin nhắn của bạn. Bạn nhận được {0:N} xu.";
+    public const string TooManyOrders = "Các gói bạn vừa mua vẫn chờ tin nhắn. Bạn đợi một chút nhé!";
 
     public const string NoSuchReceiver = "Không tìm thấy người nhận này. Bạn kiểm tra lại tên nhé!";
     public const string NotEnoughToSend = "Ví của bạn không đủ xu để chuyển.";

@@ -37,7 +37,7 @@ internal sealed class InProcess : Place
 
     public override Platform MakePlatform(IPreferenceStore preferences)
     {
-        var platform = Platform.Headless(clock, () => ClientApp.MakePeer(Server), new InProcessWeb()) with
+        var platform = Platform.Headless(clock, () => ClientApp.MakePeer(Server), new InProcessWeb(Server.Hub.GameService)) with
         {
             Preferences = preferences,
         };

@@ -1,5 +1,6 @@
 using System.Numerics;
 using HoaDang.Desktop;
+using HoaDang.Games;
 using HoaDang.Portal;
 using HoaDang.Portal.Core;
 using HoaDang.PracticeServers;
@@ -36,8 +37,11 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     /// <summary>What was done last, for the message of a failure.</summary>
     public string LastStep { get; private set; } = "the start";
 
-    /// <summary>Whether the client is started with the second client of "Thần Thoại".</summary>
-    public bool UsesSecondClient { get; set; }
+    /// <summary>Whether the client has ended its program.</summary>
+    public bool HasQuit { get; private set; }
+
+    /// <summary>What the client is started with.</summary>
+    public ClientKind Kind { get; set; }
 
     /// <summary>What the player does without a plan.</summary>
     public Random Random { get; init; } = new(1);
@@ -69,7 +73,8 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     /// <summary>Starts the client.</summary>
     public void Open()
     {
-        client = new(new() { LookupUrl = place.LookupUrl }, place.MakePlatform(preferences), secondClient: UsesSecondClient);
+        client = new(new() { LookupUrl = place.LookupUrl }, place.MakePlatform(preferences) with { Quit = () => HasQuit = true }, kind: Kind);
+        HasQuit = false;
         driver = new(client.Stage, () => place.RunFrame(client.Stage));
         driver.Done += step => LastStep = step;
         if (pictures is not null)

@@ -1,3 +1,4 @@
+using HoaDang.Games;
 using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Fish;
 using HoaDang.PracticeServers.Slots;
@@ -43,7 +44,7 @@ internal static class RestlessJourneys
         new("restless-fishing", "the same in both fish games, where the water is touched too", player => Play(player, mishaps: true, fishing: true)),
         new("restless-temple", "such a day with the second client of Thần Thoại", player =>
         {
-            player.UsesSecondClient = true;
+            player.Kind = ClientKind.Temple;
             Play(player, mishaps: true);
         }),
     ];

@@ -1,3 +1,4 @@
+using HoaDang.Games;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Timing;
@@ -106,7 +107,7 @@ internal static class TempleJourneys
 
     private static void Open(Player player)
     {
-        player.UsesSecondClient = true;
+        player.Kind = ClientKind.Temple;
         LoginJourneys.Enter(player);
         player.Patience = TimeSpan.FromMinutes(1);
         player.WaitUntilShown(Rooms);

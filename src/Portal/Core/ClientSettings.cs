@@ -18,6 +18,9 @@ public sealed record ClientSettings
 
     public string Version { get; init; } = "2.0.14";
 
+    /// <summary>The version of "Cá Kiếm", which its own service may find too old.</summary>
+    public string FishVersion { get; init; } = "1.0.3";
+
     /// <summary>The folder of the current package set below the address that the lookup names.</summary>
     public string BundleFolder { get; init; } = "1.0.11/";
 

@@ -72,6 +72,9 @@ public sealed class UserSession(TimeProvider clock)
     /// <summary>The password digest to send again; it opens the account like the password, so it is never logged or shown.</summary>
     public string PasswordHash { get; private set; } = "";
 
+    /// <summary>The web session by which the player came in; empty for all other logins. It opens the account, so it is never logged or shown.</summary>
+    public string WebCookie { get; private set; } = "";
+
     public SessionCounters Counters { get; } = new();
 
     public void SetGold(long gold) => Gold = Math.Max(0, gold);
@@ -103,6 +106,14 @@ public sealed class UserSession(TimeProvider clock)
         LoginType = type;
         LoginName = name;
         PasswordHash = passwordHash;
+        WebCookie = "";
+    }
+
+    /// <summary>The same for a player whom the web service has let in.</summary>
+    public void SetWebLogin(string cookie)
+    {
+        SetSocialLogin(LOGIN_TYPE.NORMAL, "", "");
+        WebCookie = cookie;
     }
 
     /// <summary>Starts the cool-down between two one-time codes.</summary>

@@ -1,4 +1,5 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Profile;
@@ -44,6 +45,13 @@ public sealed class GamePortal(PortalContext portal)
 
     public HubClient Hub => portal.Hub;
 
+    public ClientSettings Settings => portal.Settings;
+
+    /// <summary>Makes the client's HTTP calls.</summary>
+    public MyConnector Web => portal.Web;
+
+    public GameServiceClient GameService => portal.GameService;
+
     public UserSession Session => portal.Session;
 
     public BalanceManager Wallet => portal.Wallet;
@@ -79,6 +87,9 @@ public sealed class GamePortal(PortalContext portal)
     /// <summary>The same with a text that is made up already.</summary>
     public void AskText(string text, Action accept) => portal.MiniGames.ShowConfirmPopup(text, accept, null);
 
+    /// <summary>Closes a message that no longer holds.</summary>
+    public void Withdraw(string text) => portal.MiniGames.WithdrawCommandPopup(text);
+
     /// <summary>Shows a message of a server, and does what it asks for.</summary>
     public void Show(string text, ConfirmAction action) => portal.MiniGames.ShowTogetherConfirmMessenge(text, action);
 
@@ -112,12 +123,43 @@ public sealed class GamePortal(PortalContext portal)
     /// <summary>Makes the portal's form for gift codes on a template of the game.</summary>
     public GiftCodeForm MakeGiftCodeForm(Node root) => new(root, portal);
 
+    /// <summary>Makes a captcha box on a template of the game.</summary>
+    /// <param name="source">Brings the picture and its two tokens.</param>
+    public CaptchaBox MakeCaptchaBox(Node root, Action<Action<IReadOnlyList<string>>> source) => new(root, portal, source);
+
+    /// <summary>Lets the player choose the name that others see. The question stays open until another screen comes.</summary>
+    public void AskForName(string suggested, Action<string> chosen) => portal.Popups.Get<SetNamePopup>().Show(suggested, chosen);
+
+    /// <summary>Gets the player's token from the social network. Without one he is told so, and nothing follows.</summary>
+    public void AskSocialNetwork(Action<string> done) => portal.Lobby.Login.AskSocialNetwork(done);
+
+    /// <summary>Logs the player in to the portal with the session that the web service has opened. The lobby's screen follows.</summary>
+    public void LogInFromWeb() => portal.Lobby.Login.LogInFromWeb(portal.Web.Cookies);
+
+    public void ChooseLanguage(LANGUAGE_TYPE language) => portal.ChooseLanguage(language);
+
+    /// <inheritdoc cref="PortalContext.OfferUpdate"/>
+    public void OfferUpdate(string text, string link, bool isRequired) => portal.OfferUpdate(text, link, isRequired);
+
+    /// <inheritdoc cref="PortalContext.Update"/>
+    public void Update(string link) => portal.Update(link);
+
+    /// <summary>Puts a game in the place of the portal's login and lobby: the program has nothing else.</summary>
+    /// <param name="showLogin">Builds the login on <see cref="Screen"/>.</param>
+    /// <param name="back">Answers the back key there.</param>
+    public void StandAlone(GameModule game, Action showLogin, Action back) => portal.Screens.StandAlone(game, showLogin, back);
+
     /// <summary>Whether a game has the screen now.</summary>
     public bool HasScreen(GameModule game) =>
         portal.Screens.Game == game && portal.Screens.CurrentScreen is not (SCREEN_TYPE.NONE or SCREEN_TYPE.LOGIN or SCREEN_TYPE.LOBBY);
 
-    /// <summary>Goes back to the lobby.</summary>
-    public void Leave() => portal.Screens.LoadScreenLobby();
+    /// <summary>Goes back to the lobby. Where a game stands alone there is none, so the player logs out.</summary>
+    public void Leave()
+    {
+        if (portal.Screens.Alone is not null)
+            portal.Hub.Disconnect();
+        portal.Screens.LoadScreenLobby();
+    }
 
     /// <summary>Closes the program.</summary>
     public void Quit() => portal.Platform.Quit();

@@ -8,7 +8,8 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Portal.Lobby;
 
 /// <summary>A form's captcha: the picture, a field for what it shows, and a button for another one.</summary>
-public sealed class CaptchaBox(Node root, PortalContext portal) : View(root)
+/// <param name="source">Brings the picture and its two tokens, if that isn't the hub.</param>
+public sealed class CaptchaBox(Node root, PortalContext portal, Action<Action<IReadOnlyList<string>>>? source = null) : View(root)
 {
     private readonly Image picture = root.Get<Image>("imgCaptcha/picture");
     private readonly Button another = root.Get<Button>("btnCaptcha");
@@ -28,20 +29,34 @@ public sealed class CaptchaBox(Node root, PortalContext portal) : View(root)
     public void Ask()
     {
         Field.Text = "";
+        if (source is not null)
+        {
+            source(Show);
+            return;
+        }
+
         portal.Hub.Ask<CaptchaSent>(
-            this, HubRequestCode.MSG_CLIENT_GET_CAPCHA, Show, Waiting.Usual with { Failure = "LOAD_CAPTCHA_TIMEOUT" });
+            this, HubRequestCode.MSG_CLIENT_GET_CAPCHA, captcha => Show(captcha.Parts), Waiting.Usual with { Failure = "LOAD_CAPTCHA_TIMEOUT" });
     }
 
     /// <summary>Whether something was written; if not, the player hears it.</summary>
     public bool CheckAnswer() => portal.Checks.CheckSpace(Field.Text);
 
-    protected override void OnCreated() => another.Clicked += () => portal.Lobby.Login.Connect(Ask);
-
-    private void Show(CaptchaSent captcha)
+    protected override void OnCreated() => another.Clicked += () =>
     {
+        if (source is null)
+            portal.Lobby.Login.Connect(Ask);
+        else
+            Ask();
+    };
+
+    private void Show(IReadOnlyList<string> captcha)
+    {
+        if (Destroyed)
+            return;
         try
         {
-            if (captcha.Parts is not [var file, var first, var second, ..])
+            if (captcha is not [var file, var first, var second, ..])
                 throw new FormatException("A captcha has a picture and two tokens.");
             picture.Show(Convert.FromBase64String(file));
             (FirstToken, SecondToken) = (first, second);

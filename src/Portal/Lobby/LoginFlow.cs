@@ -90,17 +90,29 @@ public sealed class LoginFlow
     {
         if (!portal.Checks.CheckFunction(portal.Config.FeatureConfig.LoginFBFeature))
             return;
-        portal.Lobby.SocialLogin.LoginFb(token =>
-        {
-            if (token.Length > 0)
-                SendRequestLoginFacebook(token);
-            else
-                portal.MiniGames.ShowCommandPopup(portal.Texts.Get("LOGIN_FACEBOOK_FAIL"));
-        });
+        AskSocialNetwork(SendRequestLoginFacebook);
+    });
+
+    /// <summary>Gets the player's token from the social network, or tells him that there is none.</summary>
+    public void AskSocialNetwork(Action<string> done) => portal.Lobby.SocialLogin.LoginFb(token =>
+    {
+        if (token.Length > 0)
+            done(token);
+        else
+            portal.MiniGames.ShowCommandPopup(portal.Texts.Get("LOGIN_FACEBOOK_FAIL"));
     });
 
     /// <param name="token">The social network's access token.</param>
     public void SendRequestLoginFacebook(string token) => LogInWithoutName(LOGIN_TYPE.FACEBOOK, token);
+
+    /// <summary>Logs in a player whom the web service has let in.</summary>
+    /// <param name="cookie">Its session.</param>
+    public void LogInFromWeb(string cookie) => Connect(() =>
+    {
+        portal.Hub.Ask(null, portal.Identity.LogInFromWeb(cookie), static (LoggedIn _) => { }, ForLogin);
+        portal.Session.SetWebLogin(cookie);
+        asked = null;
+    });
 
     public void Register(string name, string passwordHash, CaptchaBox captcha)
     {

@@ -8,22 +8,19 @@ namespace HoaDang.Portal.Lobby;
 /// <summary>The form for an account's name and password, with a captcha when the server wants one.</summary>
 public sealed class LoginForm(Node root, PortalContext portal) : View(root)
 {
-    private const string HiddenPassword = "••••••••••";
     private const float CaptchaHeight = 100;
 
     private readonly LoginFlow login = portal.Lobby.Login;
     private readonly Node window = root.Get("window");
-    private readonly InputField name = root.Get<InputField>("usernameIF");
-    private readonly InputField password = root.Get<InputField>("passIF");
+    private readonly AccountFields fields = new(root.Get<InputField>("usernameIF"), root.Get<InputField>("passIF"), portal.Lobby.Login.Remembered, portal.Checks);
     private readonly Node buttons = root.Get("ListButton");
     private readonly Toggle remember = root.Get<Toggle>("ListButton/Toggle");
     private readonly CaptchaBox captcha = new(root.Get("UICaptcha"), portal);
-    private string rememberedHash = "";
 
     public void Show()
     {
         Node.Active = true;
-        (name.Text.Length == 0 ? name : password).Focus();
+        fields.Focus();
     }
 
     /// <summary>Takes the captcha away and fills in the remembered account.</summary>
@@ -31,12 +28,10 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
     {
         ShowCaptcha(false);
         remember.IsOn = login.Remembered.Wanted;
-        password.Text = "";
-        name.Text = login.Remembered.Name;
-        Hold(remember.IsOn ? login.Remembered.PasswordHash : "");
+        fields.Reset();
     }
 
-    public void Clear() => name.Text = password.Text = "";
+    public void Clear() => fields.Clear();
 
     protected override void OnCreated()
     {
@@ -44,20 +39,16 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
         Node.Get<Button>("ListButton/btnLogin").Clicked += CheckAndLogIn;
         Node.Get<Button>("ListButton/btnFb").Clicked += login.LogInSocially;
         Node.Get<Button>("UICaptcha/btnLogin").Clicked += LogInWithCaptcha;
-        FormKeys.LeadThrough(CheckAndLogIn, name, password);
+        FormKeys.LeadThrough(CheckAndLogIn, Node.Get<InputField>("usernameIF"), Node.Get<InputField>("passIF"));
         FormKeys.LeadThrough(LogInWithCaptcha, captcha.Field);
         remember.Changed += on => login.Remembered.Wanted = on;
-
-        // The remembered password belongs to the remembered name, and gives way to a typed one.
-        name.Changed += text => Hold(remember.IsOn && password.Text.Length == 0 && text == login.Remembered.Name ? login.Remembered.PasswordHash : "");
-        password.Changed += _ => Hold("");
     }
 
     private void CheckAndLogIn()
     {
         if (captcha.Node.Active)
             LogInWithCaptcha();
-        else if (CheckFields())
+        else if (fields.Check())
             login.Connect(() => login.CheckLoginState(this, HandleCheckLogin));
     }
 
@@ -77,7 +68,7 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
 
     private void LogInWithCaptcha()
     {
-        if (!CheckFields() || !captcha.CheckAnswer())
+        if (!fields.Check() || !captcha.CheckAnswer())
             return;
         login.Connect(() =>
         {
@@ -88,20 +79,8 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
 
     private void LogIn(CaptchaBox? answered)
     {
-        if (!CheckFields())
-            return;
-        name.Text = name.Text.ToLowerInvariant();
-        login.LogIn(name.Text, rememberedHash.Length > 0 ? rememberedHash : Md5.Hex(password.Text), answered);
-    }
-
-    private bool CheckFields() =>
-        (rememberedHash.Length > 0 || portal.Checks.CheckPassword(password.Text)) && portal.Checks.CheckLoginName(name.Text);
-
-    private void Hold(string hash)
-    {
-        rememberedHash = hash;
-        password.Hint = HiddenPassword;
-        password.HintKey = hash.Length > 0 ? null : "UI_PASSWORD";
+        if (fields.Check())
+            login.LogIn(fields.Name, fields.PasswordHash, answered);
     }
 
     private void ShowCaptcha(bool shown)

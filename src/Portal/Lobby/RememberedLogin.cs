@@ -2,17 +2,17 @@ using HoaDang.Portal.Core;
 
 namespace HoaDang.Portal.Lobby;
 
-/// <summary>The account that a player wants to find in the login form again.</summary>
-public sealed class RememberedLogin(CheckedPrefs prefs)
+/// <summary>The account that a player wants to find in a login form again.</summary>
+/// <param name="nameKey">Under this the name is stored.</param>
+/// <param name="passwordKey">The same for the password's digest.</param>
+public sealed class RememberedLogin(CheckedPrefs prefs, string nameKey = "USER_NAME_KL", string passwordKey = "PASSWORD_KL")
 {
-    private const string NameKey = "USER_NAME_KL";
-    private const string PasswordKey = "PASSWORD_KL";
     private const string WantedKey = "SAVE_PASS_KL";
 
-    public string Name => prefs.GetString(NameKey);
+    public string Name => prefs.GetString(nameKey);
 
     /// <summary>The digest that is sent in place of the password, which itself is never stored.</summary>
-    public string PasswordHash => prefs.GetString(PasswordKey);
+    public string PasswordHash => prefs.GetString(passwordKey);
 
     /// <summary>Whether the player wants it so; on until it is switched off.</summary>
     public bool Wanted
@@ -23,8 +23,8 @@ public sealed class RememberedLogin(CheckedPrefs prefs)
 
     public void Keep(string name, string passwordHash)
     {
-        prefs.SetString(NameKey, name);
-        prefs.SetString(PasswordKey, passwordHash);
+        prefs.SetString(nameKey, name);
+        prefs.SetString(passwordKey, passwordHash);
     }
 
     public void Forget() => Keep("", "");

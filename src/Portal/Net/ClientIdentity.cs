@@ -19,4 +19,7 @@ public sealed record ClientIdentity(string DeviceId, int ProviderId, string Vers
     /// <param name="passwordHash">Empty unless there is an account name.</param>
     public LogIn LogIn(LOGIN_TYPE type, string name, string passwordHash) =>
         new(name, passwordHash, DeviceId, PlatformId, ProviderId, type, Version);
+
+    /// <summary>Makes the login of a player whom the web service has let in, the first and all later ones.</summary>
+    public LogInFromWeb LogInFromWeb(string cookie) => new(cookie, ProviderId, PlatformId, Version);
 }

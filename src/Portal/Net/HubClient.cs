@@ -46,6 +46,12 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
         isLoginDue = true;
         host.ShowWaiting(host.ShowDisconnected);
         var player = session();
+        if (player.WebCookie.Length > 0)
+        {
+            Send(identity.LogInFromWeb(player.WebCookie));
+            return;
+        }
+
         Send(HubRequestCode.MSG_CLIENT_RECONNECT, identity.LogIn(
             player.LoginType == LOGIN_TYPE.FACEBOOK ? LOGIN_TYPE.FACEBOOK : LOGIN_TYPE.NORMAL, player.LoginName, player.PasswordHash));
     }

@@ -17,11 +17,17 @@ public sealed class MyConnector(ClientIdentity identity, TimeProvider clock, Htt
 
     public void GetNoParam(Uri url, Action<ResponseData> done) => Get(url, done);
 
-    public void Login(Uri url, string name, string password, string captcha, Action<ResponseData> done) =>
+    /// <param name="password">The password's digest.</param>
+    public void Login(Uri url, string name, string password, WebCaptcha captcha, Action<ResponseData> done) =>
         Post(url, false, done, AccountForm(name, password, captcha));
 
-    public void Register(Uri url, string name, string password, string captcha, Action<ResponseData> done) =>
+    /// <inheritdoc cref="Login"/>
+    public void Register(Uri url, string name, string password, WebCaptcha captcha, Action<ResponseData> done) =>
         Post(url, false, done, AccountForm(name, password, captcha));
+
+    /// <summary>Logs in to the account of this device, which the headers name.</summary>
+    public void FastLogin(Uri url, WebCaptcha captcha, Action<ResponseData> done) => Post(
+        url, false, done, ("MerchantId", $"{Identity.ProviderId}"), ("Captcha", captcha.Answer), ("Verify", captcha.Key), ("TimeCaptcha", captcha.Token));
 
     public void VerifyCaptcha(Uri url, string text, string encrypt, string verify, Action<ResponseData> done) =>
         Post(url, true, done, ("Text", text), ("Encrypt", encrypt), ("Verify", verify));
@@ -38,9 +44,16 @@ public sealed class MyConnector(ClientIdentity identity, TimeProvider clock, Htt
     public void GetTelcoInfo(Uri url, TELCO_TYPE network, Action<ResponseData> done) =>
         Post(url, true, done, ("NSPType", $"{(int)network}"));
 
-    private (string Name, string Value)[] AccountForm(string name, string password, string captcha) =>
+    /// <summary>Orders a coin pack that is paid by text message.</summary>
+    public void OrderSmsPack(Uri url, string code, TELCO_TYPE network, Action<ResponseData> done) =>
+        Post(url, true, done, ("SmsCode", code), ("NSPType", $"{(int)network}"));
+
+    private (string Name, string Value)[] AccountForm(string name, string password, WebCaptcha captcha) =>
     [
         ("AccountName", name), ("Password", password), ("MerchantId", $"{Identity.ProviderId}"),
-        ("Captcha", captcha), ("Verify", ""), ("TimeCaptcha", ""),
+        ("Captcha", captcha.Answer), ("Verify", captcha.Key), ("TimeCaptcha", captcha.Token),
     ];
 }
+
+/// <summary>An answered captcha of the web service; all its parts are empty where none was asked for.</summary>
+public sealed record WebCaptcha(string Answer = "", string Key = "", string Token = "");

@@ -47,17 +47,7 @@ public sealed class ServerNotices
     {
         if (news.Link is not { } link)
             portal.MiniGames.ShowCommandPopup(news.Text);
-        else if (news.IsRequired)
-            portal.MiniGames.ShowCommandPopup(news.Text, Update);
         else
-            portal.MiniGames.ShowConfirmPopup(news.Text, Update, null, new("UI_UPDATE", "UI_LATER"));
-
-        void Update()
-        {
-            if (portal.OpenLink(link))
-                portal.Platform.Quit();
-            else
-                Tell("UPDATE_PAGE_FAIL");
-        }
+            portal.OfferUpdate(news.Text, link, news.IsRequired);
     }
 }

@@ -11,8 +11,15 @@ public sealed class SetNamePopup(Node root, PortalContext portal) : BasePopup(ro
 {
     private readonly InputField input = root.Get<InputField>("InputField");
 
-    public void Show()
+    private Action<string>? chosen;
+
+    /// <param name="suggested">Stands there already.</param>
+    /// <param name="chosen">Takes the name, if it isn't for the hub.</param>
+    public void Show(string suggested = "", Action<string>? chosen = null)
     {
+        this.chosen = chosen;
+        if (suggested.Length > 0)
+            input.Text = suggested;
         BaseShow();
         input.Focus();
     }
@@ -29,6 +36,12 @@ public sealed class SetNamePopup(Node root, PortalContext portal) : BasePopup(ro
         if (!Portal.Checks.ValidateName(input.Text))
             return;
         input.Text = input.Text.ToLowerInvariant();
+        if (chosen is not null)
+        {
+            chosen(input.Text);
+            return;
+        }
+
         Portal.Hub.Ask(this, new SetNickName(input.Text), (NickNameSet answer) =>
         {
             if (answer.IsAccepted)

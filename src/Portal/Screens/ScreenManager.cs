@@ -32,6 +32,9 @@ public sealed class ScreenManager
     /// <summary>The game that was given the screen last.</summary>
     public GameModule? Game { get; private set; }
 
+    /// <summary>The game that has the place of the portal's login and lobby; null as a rule.</summary>
+    public GameModule? Alone { get; private set; }
+
     /// <summary>Tells how a screen is shown and what the back key does there.</summary>
     public void Add(SCREEN_TYPE screen, Action show, Action back) => screens[screen] = (show, back);
 
@@ -70,6 +73,24 @@ public sealed class ScreenManager
         ShowScreen(screen);
     }
 
+    /// <summary>Puts a game in the place of the portal's login and lobby.</summary>
+    /// <param name="showLogin">Builds its login on the panel for games.</param>
+    /// <param name="back">Answers the back key there.</param>
+    public void StandAlone(GameModule game, Action showLogin, Action back)
+    {
+        Alone = game;
+        Add(
+            SCREEN_TYPE.LOGIN,
+            () =>
+            {
+                LogOut();
+                portal.UI.ShowScreen(UI_SCREEN_TYPE.INGAME_SLOT);
+                showLogin();
+            },
+            back);
+        Add(SCREEN_TYPE.LOBBY, () => Load(game), static () => { });
+    }
+
     public void LoadScreenLobby()
     {
         portal.MiniGames.Windows.MoveTo(null);
@@ -91,11 +112,16 @@ public sealed class ScreenManager
             OnBack();
     }
 
-    private void ShowLogin()
+    private void LogOut()
     {
         portal.MiniGames.Clear();
         portal.Hub.Disconnect();
         portal.BeginSession();
+    }
+
+    private void ShowLogin()
+    {
+        LogOut();
         portal.Background.ShowScreen(UI_SCREEN_TYPE.LOGIN);
         portal.UI.ShowScreen(UI_SCREEN_TYPE.LOGIN);
         portal.Audio.PlayMusicLogin();

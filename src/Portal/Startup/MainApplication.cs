@@ -25,7 +25,8 @@ public sealed class MainApplication(PortalContext portal)
         {
             // The last screen is gone: neither replies nor the back key may reach it while the lookup takes its time.
             portal.Screens.ShowScreen(SCREEN_TYPE.NONE);
-            portal.Background.ShowScreen(UI_SCREEN_TYPE.LOBBY);
+            if (portal.Screens.Alone is null)
+                portal.Background.ShowScreen(UI_SCREEN_TYPE.LOBBY);
         }
 
         AskForServers();
@@ -39,9 +40,15 @@ public sealed class MainApplication(PortalContext portal)
             portal.UI.ProgressUI.Show(0);
 
         if (portal.Settings.LookupUrl is { } lookup)
-            portal.Web.GetIpAdress(lookup, TakeServers);
+            AskLookup(lookup);
         else
             AskPracticeServer(portal.Platform.OpenPracticeServer());
+    }
+
+    private void AskLookup(Uri lookup)
+    {
+        portal.GameService.ConfigUrl = GameServiceClient.ConfigUrlOf(portal.Settings, lookup);
+        portal.Web.GetIpAdress(lookup, TakeServers);
     }
 
     private void AskPracticeServer(Task<Uri> opening)
@@ -55,7 +62,7 @@ public sealed class MainApplication(PortalContext portal)
 
         try
         {
-            portal.Web.GetIpAdress(opening.GetAwaiter().GetResult(), TakeServers);
+            AskLookup(opening.GetAwaiter().GetResult());
         }
         catch (Exception problem)
         {
@@ -104,14 +111,15 @@ public sealed class MainApplication(PortalContext portal)
             yield break;
         }
 
-        for (var i = 0; i < FirstPackages.Length; i++)
+        string[] packages = portal.Screens.Alone is { } game ? [.. FirstPackages, game.Row.Package] : FirstPackages;
+        for (var i = 0; i < packages.Length; i++)
         {
-            if (portal.Packages.IsLoaded(FirstPackages[i]))
+            if (portal.Packages.IsLoaded(packages[i]))
                 continue;
-            var load = portal.Packages.Load(FirstPackages[i]);
+            var load = portal.Packages.Load(packages[i]);
             while (!load.IsDone)
             {
-                portal.UI.ProgressUI.Show((i + load.Progress) / FirstPackages.Length);
+                portal.UI.ProgressUI.Show((i + load.Progress) / packages.Length);
                 yield return Wait.NextFrame;
             }
 

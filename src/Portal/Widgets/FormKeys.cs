@@ -3,7 +3,7 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Portal.Widgets;
 
 /// <summary>Lets a form be filled in without a mouse.</summary>
-internal static class FormKeys
+public static class FormKeys
 {
     /// <summary>Enter leads from each field to the next one, and finishes the form in the last.</summary>
     public static void LeadThrough(Action finish, params ReadOnlySpan<InputField> fields)

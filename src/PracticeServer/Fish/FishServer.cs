@@ -131,7 +131,9 @@ public sealed class FishServer : ILinkServer, IHubService
 
     private void AddLobby()
     {
-        Add<LogInToFish>(LogIn);
+        // Clients that the web service has let in come with its cookie, in a shorter request.
+        requests.Add(FishRequestCode.MST_CLIENT_LOGIN, (session, request) =>
+            LogIn(session, request.Has(7) ? AccountOf(LogInToFish.Read(request)) : Hub.WebSessions.Find(LogInToFishFromWeb.Read(request).Cookie)));
         Add<PingFishServer>((session, request) => session.Send(new FishPing(request.SentAt, FishTime.Write(Now))));
         Add<SayInFishLobby>((session, request) =>
         {
@@ -259,10 +261,11 @@ public sealed class FishServer : ILinkServer, IHubService
             handler(room, session, table);
     });
 
-    private void LogIn(FishSession session, LogInToFish request)
+    private Account AccountOf(LogInToFish request) =>
+        tickets.GetValueOrDefault(request.Second) ?? throw new RefusedException(Texts.LoginFirst, ConfirmAction.OUT_GAME);
+
+    private void LogIn(FishSession session, Account account)
     {
-        if (!tickets.TryGetValue(request.Second, out var account))
-            throw new RefusedException(Texts.LoginFirst, ConfirmAction.OUT_GAME);
         foreach (var earlier in sessions.Where(other => other != session && other.Account == account).ToArray())
         {
             Forget(earlier);

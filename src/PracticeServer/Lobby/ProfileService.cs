@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
 
@@ -23,12 +24,17 @@ internal sealed partial class ProfileService(Hub hub) : IHubService
     [GeneratedRegex(@"^[A-Za-z_]\w{4,18}\z")]
     private static partial Regex NickNameRule { get; }
 
-    private void ChangeName(Player player, SetNickName request)
+    /// <summary>Gives a player another name for others to see.</summary>
+    /// <returns>False if it can't be one, or is somebody else's.</returns>
+    public static bool TryRename(Hub hub, Account account, string name)
     {
-        var owner = hub.Accounts.ByNickName(request.Name);
-        var isAccepted = NickNameRule.IsMatch(request.Name) && (owner is null || owner == player.Account);
-        if (isAccepted)
-            player.Account.ChooseName(request.Name);
-        player.Send(new NickNameSet(request.Name, isAccepted));
+        var owner = hub.Accounts.ByNickName(name);
+        if (!NickNameRule.IsMatch(name) || (owner is not null && owner != account))
+            return false;
+        account.ChooseName(name);
+        return true;
     }
+
+    private void ChangeName(Player player, SetNickName request) =>
+        player.Send(new NickNameSet(request.Name, TryRename(hub, player.Account, request.Name)));
 }

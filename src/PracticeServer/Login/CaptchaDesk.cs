@@ -20,7 +20,10 @@ internal sealed class CaptchaDesk(Hub hub) : IHubService
     private readonly Dictionary<string, Captcha> open = [];
 
     public void Register(RequestTable requests) =>
-        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_CAPCHA, (session, _) => Send(session));
+        requests.AddOpen(HubRequestCode.MSG_CLIENT_GET_CAPCHA, (session, _) => session.Send(new CaptchaSent(Make())));
+
+    /// <inheritdoc cref="Check(string, string?, string?)"/>
+    public void Check(AnsweredCaptcha? captcha) => Check(captcha?.Answer ?? "", captcha?.Proof, captcha?.Id);
 
     /// <exception cref="RefusedException">The answer is wrong, late or given before.</exception>
     public void Check(string answer, string? proof, string? id)
@@ -34,7 +37,8 @@ internal sealed class CaptchaDesk(Hub hub) : IHubService
         }
     }
 
-    private void Send(HubSession session)
+    /// <returns>Its picture in Base64, its number, and the proof that this client got it.</returns>
+    public IReadOnlyList<string> Make()
     {
         var letters = hub.Outcomes.Take<CaptchaLetters>()?.Text
             ?? RandomNumberGenerator.GetString(CaptchaPicture.Letters, Length);
@@ -45,8 +49,11 @@ internal sealed class CaptchaDesk(Hub hub) : IHubService
         open[id] = new(letters, proof, hub.Clock.GetUtcNow() + TimeToAnswer);
 
         var picture = Convert.ToBase64String(CaptchaPicture.Draw(letters));
-        session.Send(new CaptchaSent([picture, id, proof]));
+        return [picture, id, proof];
     }
 
     private sealed record Captcha(string Letters, string Proof, DateTimeOffset End);
 }
+
+/// <summary>What a client says of the captcha that it got.</summary>
+internal sealed record AnsweredCaptcha(string Answer, string? Proof, string? Id);

@@ -27,11 +27,13 @@ internal sealed class WebHost : IAsyncDisposable
     private readonly WebApplication app;
     private readonly ListenOptions?[] ports = new ListenOptions?[4];
     private readonly ILinkServer[] links;
+    private readonly GameService game;
 
-    private WebHost(PracticeServerOptions options, ILinkServer[] links)
+    private WebHost(PracticeServerOptions options, ILinkServer[] links, GameService game)
     {
         this.options = options;
         this.links = links;
+        this.game = game;
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.Services.AddSingleton<IHostLifetime, ClientsLifetime>();
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
@@ -56,9 +58,9 @@ internal sealed class WebHost : IAsyncDisposable
 
     /// <param name="links">The hub, the 2D and the 3D fish server.</param>
     public static async Task<WebHost> StartAsync(
-        PracticeServerOptions options, ILinkServer[] links, CancellationToken cancellation)
+        PracticeServerOptions options, ILinkServer[] links, GameService game, CancellationToken cancellation)
     {
-        var host = new WebHost(options, links);
+        var host = new WebHost(options, links, game);
         await host.app.StartAsync(cancellation).ConfigureAwait(false);
         return host;
     }
@@ -90,7 +92,38 @@ internal sealed class WebHost : IAsyncDisposable
             return context.Response.WriteAsync(page);
         }
 
-        return Refuse(context, StatusCodes.Status404NotFound);
+        return AnswerGame(context);
+    }
+
+    /// <summary>Answers a call to the game's web service.</summary>
+    private async Task AnswerGame(HttpContext context)
+    {
+        var request = context.Request;
+        if (!HttpMethods.IsPost(request.Method) || !request.HasFormContentType)
+        {
+            await Refuse(context, StatusCodes.Status404NotFound).ConfigureAwait(false);
+            return;
+        }
+
+        var form = await request.ReadFormAsync().ConfigureAwait(false);
+        var answer = game.Answer(new(
+            new(Address, request.Path.Value),
+            form.ToDictionary(static field => field.Key, static field => field.Value.ToString()),
+            request.Headers.Cookie.ToString(),
+            request.Headers["device-client-id"].ToString(),
+            request.Headers["domain"].ToString()));
+        if (game.IsSilent)
+            await Task.Delay(Timeout.InfiniteTimeSpan, context.RequestAborted).ConfigureAwait(false);
+        if (answer is null)
+        {
+            await Refuse(context, StatusCodes.Status404NotFound).ConfigureAwait(false);
+            return;
+        }
+
+        if (answer.SetCookie is { } cookie)
+            context.Response.Headers.SetCookie = cookie;
+        context.Response.ContentType = "application/json; charset=utf-8";
+        await context.Response.WriteAsync(answer.Json).ConfigureAwait(false);
     }
 
     private static Task Refuse(HttpContext context, int status)

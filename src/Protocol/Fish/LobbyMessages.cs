@@ -13,6 +13,13 @@ public sealed partial record FishGameOpened([Key(1)] string First, [Key(2)] stri
 public sealed partial record LogInToFish(
     [Key(1)] string First, [Key(2)] string Second, [Key(3)] string DeviceId, [Key(4)] int Platform, [Key(5)] int VersionCode, [Key(7)] string Version);
 
+/// <summary>Logs in with a session of the web service. It has the code of <see cref="LogInToFish"/>, and a number under key 2.</summary>
+/// <param name="Version">That of the game, not of the portal.</param>
+/// <param name="Language">1 Vietnamese, 2 English, 3 Khmer.</param>
+[Message(FishRequestCode.MST_CLIENT_LOGIN)]
+public sealed partial record LogInToFishFromWeb(
+    [Key(1)] string Cookie, [Key(2)] int VersionCode, [Key(3)] int Platform, [Key(4)] string Version, [Key(5)] int Language);
+
 [Message(FishServerCode.MST_SERVER_LOGIN)]
 public sealed partial record LoggedInToFish([Key(1)] FishAccount Account);
 

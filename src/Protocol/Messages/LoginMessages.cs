@@ -20,6 +20,11 @@ public sealed partial record LogIn(
     [Key(21)] string? CaptchaToken = null,
     [Key(22)] string? CaptchaId = null);
 
+/// <summary>Lets in a player whom the web service knows already. It has the code of <see cref="LogIn"/>, and a number under key 2.</summary>
+/// <param name="Cookie">The web session; it opens the account.</param>
+[Message(HubRequestCode.MST_CLIENT_LOGIN)]
+public sealed partial record LogInFromWeb([Key(1)] string Cookie, [Key(2)] int Provider, [Key(3)] int Platform, [Key(4)] string Version);
+
 [Message(HubServerCode.MST_SERVER_LOGIN)]
 public sealed partial record LoggedIn([Key(1)] UserProperties Account, [Key(2)] bool IsNew);
 

@@ -1,6 +1,6 @@
 namespace HoaDang.Protocol.Records;
 
-/// <summary>The portal's game data in one document; no reply carries it yet.</summary>
+/// <summary>The game's data in one document, which its web service hands out.</summary>
 public sealed record GameDataConfig
 {
     public IReadOnlyList<LobbyNotification> LobbyNotifications { get; init; } = [];
@@ -30,7 +30,7 @@ public sealed record LobbyNotification
     public int Length { get; init; }
 }
 
-/// <summary>The addresses of the portal's web services.</summary>
+/// <summary>The addresses of the web service's calls.</summary>
 public sealed record GameLogicUrl
 {
     public string GetServerLogicAddress { get; init; } = "";
@@ -43,6 +43,13 @@ public sealed record GameLogicUrl
     public string ShopTopupItemUrl { get; init; } = "";
     public string GetTelcoInfo { get; init; } = "";
     public string GetTelcoCashOutInfo { get; init; } = "";
+
+    /// <summary>Gives the coin packs that are paid by text message.</summary>
+    public string GetListProductSms { get; init; } = "";
+
+    /// <summary>Takes an order for one of them.</summary>
+    public string CreateSmsOrder { get; init; } = "";
+
     public string RankingTopWinner { get; init; } = "";
     public string GetTopStatisTakeJackpot { get; init; } = "";
     public string HistoryUrl { get; init; } = "";
@@ -65,6 +72,10 @@ public sealed record FeatureConfig
     public FEATURE_STATUS EventsStatus { get; init; }
     public FEATURE_STATUS OpenFanPageFeature { get; init; }
     public FEATURE_STATUS StoreFeature { get; init; }
+    public FEATURE_STATUS CashInBySmsFeature { get; init; }
+    public FEATURE_STATUS SmsByViettelFeature { get; init; }
+    public FEATURE_STATUS SmsByVinaFeature { get; init; }
+    public FEATURE_STATUS SmsByMobiFeature { get; init; }
 }
 
 /// <summary>The mini games' part of the game data.</summary>

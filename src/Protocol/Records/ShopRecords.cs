@@ -108,6 +108,12 @@ public sealed record TopupSmsConfig
     public double BonusPercent { get; init; }
 }
 
+/// <summary>The order of a pack: the message that pays for it.</summary>
+public sealed record SmsOrder
+{
+    public string Content { get; init; } = "";
+}
+
 /// <summary>One movement of a player's balance.</summary>
 public sealed record LogGold
 {

@@ -1,4 +1,5 @@
 using HoaDang.Desktop;
+using HoaDang.Games;
 using Xunit;
 
 namespace HoaDang.Portal.Tests.Screens;
@@ -44,7 +45,7 @@ public sealed class OptionsTests : IDisposable
     {
         var options = Read(["--second-client", "--language", "en"]);
 
-        Assert.Equal((true, "en"), (options.SecondClient, options.Language));
+        Assert.Equal((ClientKind.Temple, "en"), (options.Kind, options.Language));
     }
 
     [Fact]

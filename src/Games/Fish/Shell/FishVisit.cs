@@ -99,14 +99,28 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
 
     protected override void OnDestroyed() => Client.Dispose();
 
-    /// <summary>The hub gives the words with which the player logs in to the fish server.</summary>
+    /// <summary>The hub gives the words with which the player logs in to the fish server, unless the web service has let him in.</summary>
     private void Enter()
     {
+        var me = portal.Identity;
         portal.Background.Show($"{profile.Package}:bg_lobby");
-        portal.Hub.Ask<FishGameOpened>(this, profile.Terms.Entry.Request, [], profile.Terms.Entry.Answer, Connect, Entering);
+        if (portal.Session.WebCookie is { Length: > 0 } cookie)
+        {
+            Connect(new LogInToFishFromWeb(cookie, me.ProviderId, ClientIdentity.PlatformId, portal.Settings.FishVersion, (int)portal.Texts.Language));
+            return;
+        }
+
+        portal.Hub.Ask<FishGameOpened>(
+            this,
+            profile.Terms.Entry.Request,
+            [],
+            profile.Terms.Entry.Answer,
+            word => Connect(new LogInToFish(word.First, word.Second, me.DeviceId, ClientIdentity.PlatformId, me.ProviderId, me.Version)),
+            Entering);
     }
 
-    private void Connect(FishGameOpened word)
+    private void Connect<T>(T login)
+        where T : IMessage<T, FishRequestCode>
     {
         portal.Covers.ShowLoading(() =>
         {
@@ -116,12 +130,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         Client.SetConnectCallback(() =>
         {
             portal.Covers.HideLoading();
-            var me = portal.Identity;
-            Client.Ask(
-                this,
-                new LogInToFish(word.First, word.Second, me.DeviceId, ClientIdentity.PlatformId, me.ProviderId, me.Version),
-                (LoggedInToFish _) => ShowLobby(),
-                Entering);
+            Client.Ask(this, login, (LoggedInToFish _) => ShowLobby(), Entering);
         });
         Client.Connect();
     }

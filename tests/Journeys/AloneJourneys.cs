@@ -1,0 +1,194 @@
+using HoaDang.Games;
+using HoaDang.Portal.Core;
+using HoaDang.PracticeServers.Fish;
+using HoaDang.PracticeServers.Login;
+using HoaDang.Protocol.Records;
+using HoaDang.Stages.Driving;
+using HoaDang.Stages.Timing;
+
+namespace HoaDang.Journeys;
+
+/// <summary>"Cá Kiếm", started by itself.</summary>
+internal static class AloneJourneys
+{
+    private const string Login = "LoginTab";
+    private const string Registration = "RegisterTab";
+    private const string LogIn = $"{Login}/Content/Footer/ContentButton/btnLogin";
+    private const string FastLogin = $"{Login}/Content/Footer/ContentButton/FastLogin";
+    private const string Lobby = "GroupButton/BtnShopCashIn";
+    private const string Captcha = $"{Login}/Content/ContentCaptcha";
+
+    public static Journey[] All { get; } =
+    [
+        new("fishing-by-itself", "Cá Kiếm without the portal: an account, a round, coins taken back, out and in again", ByItself),
+        new("fishing-wrong-password", "its login with a wrong password, until a captcha comes", WrongPassword),
+        new("fishing-maintenance", "its server is closed, then busy, then back", Maintenance),
+        new("fishing-update", "a newer client is offered and declined, and later needed", Update),
+        new("fishing-silence", "its web service doesn't answer, before the login and during it", Silence),
+    ];
+
+    private static void ByItself(Player player)
+    {
+        Open(player);
+        player.WaitUntilShown(LogIn);
+        player.Picture("login");
+        Register(player, "HoaDang27", "sen-hong-9");
+        player.WaitForText("SetNamePopup/InputField", "Player1000001");
+        ChooseName(player);
+        player.Picture("lobby");
+
+        player.Click("Content/btnPlayRoom1");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+        player.Wait(20.Seconds());
+        player.Hub.Outcomes.Add(new Catch());
+        FishJourneys.Shoot(player, 8);
+        player.Picture("room");
+        FishJourneys.LeaveByMenu(player);
+
+        player.Click(FishingGame.Flat.ShopBack);
+        player.Type("ShopPopup/GoldIF", "100000");
+        player.Click("ShopPopup/btnAccept");
+        player.Click("ConfirmPopup/btnAccept");
+        player.WaitUntilHidden("ShopPopup");
+        player.WaitForText("Avatar/imgBoxMoneyGame/textMoney", Money.Format(player.Account.Gold));
+
+        // The link of the portal comes back with the same session.
+        player.Hub.Mishaps.CutLinks();
+        player.WaitUntilHidden("LoadingPopup");
+        player.WaitUntil(() => player.IsLoggedIn, "the player is back");
+
+        LogOut(player);
+        player.WaitForText($"{Login}/NickNameInputField", "hoadang27");
+        player.Picture("remembered");
+        player.Click(LogIn);
+        player.WaitUntilShown(Lobby);
+        player.Picture("back");
+    }
+
+    private static void WrongPassword(Player player)
+    {
+        Open(player);
+        Register(player, "HoaDang27", "sen-hong-9");
+        ChooseName(player);
+        LogOut(player);
+
+        player.Type($"{Login}/PassInputField", "sen-trang-1");
+        for (var i = 0; i < 3; i++)
+        {
+            player.Click(LogIn);
+            player.CloseMessage("mật khẩu không đúng");
+        }
+
+        player.Type($"{Login}/PassInputField", "sen-hong-9");
+        player.Hub.Outcomes.Add(new CaptchaLetters("HKLM"));
+        player.Hub.Outcomes.Add(new CaptchaLetters("TUVX"));
+        player.Click(LogIn);
+        player.CloseMessage("mã xác nhận");
+        player.Type($"{Captcha}/CaptchaIF", "AAAA");
+        player.Picture("captcha");
+        player.Click(LogIn);
+        player.CloseMessage("Mã xác nhận không đúng");
+        player.Type($"{Captcha}/CaptchaIF", "TUVX");
+        player.Click(LogIn);
+        player.WaitUntilShown(Lobby);
+    }
+
+    private static void Maintenance(Player player)
+    {
+        player.Hub.GameService.Status = EServerStatus.Maintain;
+        Open(player);
+        player.WaitUntilShown("CommandPopup");
+        player.Picture("maintenance");
+        player.Hub.GameService.Status = EServerStatus.Busy;
+        player.Wait(16.Seconds());
+        player.Picture("busy");
+        player.Hub.GameService.Status = EServerStatus.Ready;
+        player.Patience = 20.Seconds();
+        player.WaitUntilHidden("CommandPopup");
+        player.Click(FastLogin);
+        ChooseName(player);
+    }
+
+    private static void Update(Player player)
+    {
+        player.Hub.GameService.Newest = ("1.1.0", IsNeeded: false);
+        Open(player);
+        player.WaitUntilShown("ConfirmPopup");
+        player.Picture("offered");
+        player.Click("ConfirmPopup/btnCancel");
+        player.Click(FastLogin);
+        ChooseName(player);
+        LogOut(player);
+        player.WaitUntilShown(LogIn);
+        player.Wait(1.Seconds());
+        if (player.Sees("ConfirmPopup"))
+            throw new DrivingException("Who has declined the update is asked again before the next start.");
+
+        player.Close();
+        player.Open();
+        player.WaitUntilShown("ConfirmPopup");
+        player.Close();
+
+        player.Hub.GameService.Newest = ("1.1.0", IsNeeded: true);
+        player.Open();
+        player.WaitUntilShown("CommandPopup");
+        player.Picture("needed");
+        if (player.Sees(Login))
+            throw new DrivingException("There is a login behind the news that this client is too old.");
+        player.Click("CommandPopup/btnClose");
+        player.WaitUntil(() => player.HasQuit, "the program has ended");
+    }
+
+    private static void Silence(Player player)
+    {
+        var service = player.Hub.GameService;
+        service.IsSilent = true;
+        Open(player);
+        player.Patience = 20.Seconds();
+        player.CloseMessage("Mất kết nối");
+        player.WaitUntilShown("CommandPopup");
+        player.Picture("silent");
+        service.IsSilent = false;
+        player.WaitUntilHidden("CommandPopup");
+
+        service.IsSilent = true;
+        player.Click(FastLogin);
+        player.CloseMessage("Mất kết nối");
+        service.IsSilent = false;
+        player.Click(FastLogin);
+        ChooseName(player);
+    }
+
+    private static void Open(Player player)
+    {
+        player.Kind = ClientKind.Fishing;
+        player.Open();
+    }
+
+    private static void Register(Player player, string name, string password)
+    {
+        player.Hub.Outcomes.Add(new CaptchaLetters("HKLM"));
+        player.Click($"{Login}/Content/Footer/btnRegister");
+        player.Type($"{Registration}/NickNameInputField", name);
+        player.Type($"{Registration}/PassInputField", password);
+        player.Type($"{Registration}/PassAgainInputField", password);
+        player.Type($"{Registration}/CaptchaIF", "HKLM");
+        player.Picture("registration");
+        player.Click($"{Registration}/btnRegister");
+    }
+
+    private static void ChooseName(Player player)
+    {
+        player.Type("SetNamePopup/InputField", "ThuyenGiay");
+        player.Click("SetNamePopup/btnBack");
+        player.WaitUntilShown(Lobby);
+        FishingGame.Flat.CloseWheel(player);
+    }
+
+    private static void LogOut(Player player)
+    {
+        player.Click("Lobby/btnBack");
+        player.Click("ConfirmPopup/btnAccept");
+        player.WaitUntilShown(LogIn);
+    }
+}
