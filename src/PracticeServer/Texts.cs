@@ -107,7 +107,15 @@ internal static class Texts
     public const string NotEnoughHuntingCoins = "Bạn không đủ xu để bắn. Hãy đổi thêm xu vào trò chơi nhé!";
     public const string TooPoorForRoom = "Bạn cần có ít nhất {0:N} xu trong trò chơi để vào phòng này.";
     public const string NoFishTurns = "Bạn đã hết lượt. Hãy săn thêm cá để có lượt mới nhé!";
-    public const string HuntingWin = "Săn được {0:N} xu";
+    public const string HuntIn = "Bắn cá phòng {0}";
+    public const string JackpotIn = "Nổ hũ {0}";
+    public const string QuestFor = "Nhiệm vụ {0}";
+    public const string LuckyWheel = "Vòng quay may mắn";
+    public const string LuckyEnvelope = "Bao lì xì";
+    public const string TreasureChest = "Rương báu";
+    public const string FishBattle = "Trận săn cá";
+    public const string OnlineGift = "Quà trực tuyến";
+    public static readonly IReadOnlyList<string> FishRooms = ["", "Long Nữ", "Long Tướng", "Long Thần"];
     public const string CoinsToHunt = "Đổi xu vào {0}";
     public const string CoinsFromHunt = "Đổi xu từ {0} về ví";
     public const string HuntersGreeting = "Chào mừng bạn ra khơi! Nói chuyện vui vẻ nhé.";

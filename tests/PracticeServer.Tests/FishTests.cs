@@ -386,6 +386,27 @@ public abstract class FishTests : IAsyncDisposable
     }
 
     [Fact]
+    public void TheHistoryTellsWhatHasBroughtCoins()
+    {
+        hunter.Ask(FishRequestCode.MST_CLIENT_PLAY_DAILY_SPIN);
+        hunter.Ask(FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD);
+        Join();
+        var fish = FirstFish();
+        (Purse.FreeEnvelopes[FishRoomType.ROOM_TYPE_1], Purse.QuestLevel, Purse.QuestCatch) = (1, fish.FishType - 1, 100);
+        hunter.Ask(FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN);
+        hunter.Ask(new Shoot(Shot("a")));
+        server.Hub.Outcomes.Add(new Catch());
+        hunter.Ask(new HitFish(Hit(fish.FishId, "a")));
+
+        hunter.Ask(FishRequestCode.MST_CLIENT_ACCOUNT_HISTORY);
+        var lines = hunter.Take<FishHistory>().Lines;
+        Assert.Equal(
+            [$"Nhiệm vụ {rules.KindOf(fish.FishType)!.Name}", "Bao lì xì", "Quà trực tuyến", "Vòng quay may mắn"],
+            lines.Select(static line => line.ActionDescription));
+        Assert.Equal(Purse.Balance, lines[0].NewAccountBalance);
+    }
+
+    [Fact]
     public void TheBestHunterWinsABattle()
     {
         var other = Enter("device-two").Hunter;

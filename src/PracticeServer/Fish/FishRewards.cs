@@ -35,13 +35,13 @@ internal sealed class FishRewards(FishServer server, FishRoomType room)
 
     public void Spin(FishSession session)
     {
-        var (prize, balance, left) = Play(session.Seat!.Purse, session.Seat.Purse.FreeSpins, FishOdds.SpinPrizes(bullet));
+        var (prize, balance, left) = Play(session, session.Seat!.Purse.FreeSpins, FishOdds.SpinPrizes(bullet), Texts.LuckyWheel);
         session.Send(new FishSpinPlayed(prize, balance, left));
     }
 
     public void OpenEnvelope(FishSession session)
     {
-        var (prize, balance, left) = Play(session.Seat!.Purse, session.Seat.Purse.FreeEnvelopes, FishOdds.EnvelopePrizes(bullet));
+        var (prize, balance, left) = Play(session, session.Seat!.Purse.FreeEnvelopes, FishOdds.EnvelopePrizes(bullet), Texts.LuckyEnvelope);
         session.Send(new FreeTurnPlayed(prize, balance, left));
     }
 
@@ -53,6 +53,7 @@ internal sealed class FishRewards(FishServer server, FishRoomType room)
         var prize = FishOdds.ChestPrize(purse.Charged);
         (purse.Energy, purse.Charged) = (0, 0);
         purse.Balance += prize;
+        session.Note(Texts.TreasureChest);
         session.Send(new TreasurePaid(prize, purse.Balance, purse.Energy));
     }
 
@@ -68,7 +69,7 @@ internal sealed class FishRewards(FishServer server, FishRoomType room)
             GiveItem(session, purse);
     }
 
-    private static void CountForQuest(FishSession session, FishPurse purse, SeaKind kind)
+    private void CountForQuest(FishSession session, FishPurse purse, SeaKind kind)
     {
         if (purse.QuestLevel >= FishSettings.Quests.Count || FishSettings.Quests[purse.QuestLevel] is not { } quest || quest.FishType != kind.Type)
             return;
@@ -80,6 +81,7 @@ internal sealed class FishRewards(FishServer server, FishRoomType room)
 
         (purse.QuestLevel, purse.QuestCatch) = (purse.QuestLevel + 1, 0);
         purse.Balance += quest.Reward;
+        session.Note(Texts.QuestFor, server.Hub.Translate(kind.Name));
         session.Send(new FishQuestDone(quest.Reward, purse.Balance, FishSettings.Progress(purse), FishSettings.Quests));
     }
 
@@ -92,12 +94,14 @@ internal sealed class FishRewards(FishServer server, FishRoomType room)
         session.Send(new FishItemTaken(session.Seat!.DescribeItems(), item + 1));
     }
 
-    private (long Prize, long Balance, int Left) Play(FishPurse purse, Dictionary<FishRoomType, int> turns, IReadOnlyList<long> prizes)
+    private (long Prize, long Balance, int Left) Play(
+        FishSession session, Dictionary<FishRoomType, int> turns, IReadOnlyList<long> prizes, string name)
     {
         if (turns.GetValueOrDefault(room) <= 0)
             throw new RefusedException(Texts.NoFishTurns);
-        var prize = prizes[Random.Next(prizes.Count)];
+        var (purse, prize) = (session.Seat!.Purse, prizes[Random.Next(prizes.Count)]);
         purse.Balance += prize;
+        session.Note(name);
         return (prize, purse.Balance, Add(turns, -1));
     }
 

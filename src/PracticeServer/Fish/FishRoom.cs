@@ -54,6 +54,9 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 
     private HouseFishers House => field ??= new(server, this);
 
+    /// <summary>As histories call it; there is none of a trial.</summary>
+    private string Name => server.Hub.Translate(Texts.FishRooms.ElementAtOrDefault((int)type) ?? "");
+
     private bool IsTrial => type == FishRoomType.OFFLINE;
 
     private Random Random => server.Hub.Random;
@@ -192,7 +195,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var (purse, prize) = (shock.Seat.Purse, shock.Fish.Kind.Multiple * shock.Price);
         (purse.Owed, purse.Balance) = (purse.Owed - prize, purse.Balance + prize);
         Tell(new ElectricFishKilled(shock.Seat.Account, prize, dead, prizes, purse.Balance, 1, shock.Fish.Id));
-        Note(shock.Seat, prize);
+        shock.Seat.Session!.Note(Texts.HuntIn, Name);
     }
 
     public void ChangeGun(FishSession session, int gun)
@@ -277,7 +280,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         Sea.Remove(fish);
         Tell(new FishJackpotTaken(seat.Account, seat.Balance, fish.Id, prize, Jackpot.Value));
         Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = FishNewsKind.JACKPOT, Reward = prize }));
-        Note(seat, prize);
+        session.Note(Texts.JackpotIn, Name);
     }
 
     private void Pay(FishSeat seat, SeaFish fish, HitText hit, long price)
@@ -304,7 +307,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         if (fish.Kind.Multiple >= GreatFish)
         {
             Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = FishNewsKind.GREAT_FISH, Reward = prize }));
-            Note(seat, prize);
+            session.Note(Texts.HuntIn, Name);
         }
     }
 
@@ -320,14 +323,12 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             var prize = hasWon ? pot / winners : -battle.Stake;
             var purse = seat.Session!.Purse;
             purse.Balance += Math.Max(0, prize);
+            seat.Session.Note(Texts.FishBattle);
             seat.Session.Send(new BattleEnded(prize, !hasWon ? BattleResult.LOSE : winners > 1 ? BattleResult.DRAW : BattleResult.WIN, purse.Balance));
         }
 
         isOver = true;
     }
-
-    private void Note(FishSeat seat, long prize) => seat.Purse.Note(
-        seat.Name, server.Hub.Say(Texts.HuntingWin, prize), server.Hub.LocalTime(server.Hub.Clock.GetUtcNow()));
 
     private void Wake()
     {

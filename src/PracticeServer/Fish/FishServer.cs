@@ -193,6 +193,7 @@ public sealed class FishServer : ILinkServer, IHubService
                 throw new RefusedException(Texts.NoTurns);
             var prize = WheelPrizes[Hub.Random.Next(WheelPrizes.Length)];
             (purse.WheelDay, purse.Balance) = (Hub.Today, purse.Balance + prize);
+            session.Note(Texts.LuckyWheel);
             session.Send(new FishWheelTurned(WheelPrizes, prize, purse.Balance, Spins: 0));
         });
         Add(FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD, session =>
@@ -205,6 +206,7 @@ public sealed class FishServer : ILinkServer, IHubService
             }
 
             (purse.GiftTaken, purse.Balance) = (Hub.Clock.GetUtcNow(), purse.Balance + Gift);
+            session.Note(Texts.OnlineGift);
             session.Send(new FishReward(Hub.Translate(Texts.GiftOfTheHouse), Gift, Spins: 0, purse.Balance, WheelSpins(purse)));
             session.Send(new FishGiftTime(SecondsToGift(purse)));
         });
@@ -314,7 +316,10 @@ public sealed class FishServer : ILinkServer, IHubService
     {
         var purse = session.Purse;
         foreach (var (text, award) in Event.Settle(purse, session.Account!))
+        {
+            session.Note(Texts.DragonNight);
             session.Send(new FishReward(text, award, Spins: 0, purse.Balance, WheelSpins(purse)));
+        }
     }
 
     private IReadOnlyList<string> NamesOfWaiting()

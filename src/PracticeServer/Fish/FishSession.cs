@@ -17,6 +17,10 @@ internal sealed class FishSession(FishServer server, ILinkClient client) : ILink
 
     public FishPurse Purse => Account?.Keep<FishPurse>(server.Rules.PurseName) ?? throw new RefusedException(Texts.LoginFirst);
 
+    /// <summary>Writes into the player's history what has changed his coins just now.</summary>
+    public void Note(string text, params object[] values) =>
+        (Seat?.Purse ?? Purse).Note(Account!.NickName, server.Hub.Say(text, values), server.Hub.LocalTime(server.Hub.Clock.GetUtcNow()));
+
     public void Receive(Operation request) => server.Hub.Run(() =>
     {
         FishRequestCode? code = null;

@@ -3,39 +3,40 @@ using HoaDang.Protocol.Fish;
 namespace HoaDang.PracticeServers.Fish;
 
 /// <summary>How a kind of fish lives in the practice server's sea, and what it pays.</summary>
+/// <param name="Name">What quests call it; prize fish have none.</param>
 /// <param name="Multiple">How many times the price of the bullet it pays.</param>
 /// <param name="School">How many swim together at the most.</param>
 /// <param name="Weight">How often it comes, beside the others.</param>
-public sealed record SeaKind(int Type, int Multiple, int School, int Weight, SeaWay Way = SeaWay.Across)
+public sealed record SeaKind(int Type, string Name, int Multiple, int School, int Weight, SeaWay Way = SeaWay.Across)
 {
     private static readonly Dictionary<int, SeaKind> Known = ((SeaKind[])
     [
-        new(1, 2, 8, 12),
-        new(2, 3, 6, 8),
-        new(3, 4, 5, 8),
-        new(4, 5, 2, 8),
-        new(5, 6, 2, 8),
-        new(6, 7, 2, 7),
-        new(7, 8, 2, 7),
-        new(8, 10, 1, 8),
-        new(9, 12, 1, 6, SeaWay.Low),
-        new(10, 15, 1, 8),
-        new(11, 18, 1, 9, SeaWay.Up),
-        new(12, 25, 1, 14, SeaWay.Flat),
-        new(13, 30, 1, 20, SeaWay.Flat),
-        new(14, 40, 1, 14, SeaWay.Flat),
-        new(FishKind.Electric, 50, 1, 12, SeaWay.Middle),
-        new(16, 60, 1, 12, SeaWay.Flat),
-        new(17, 100, 1, 8, SeaWay.Flat),
+        new(1, "cá cơm", 2, 8, 12),
+        new(2, "cá hề", 3, 6, 8),
+        new(3, "cá thần tiên", 4, 5, 8),
+        new(4, "cá nóc", 5, 2, 8),
+        new(5, "cá bướm", 6, 2, 8),
+        new(6, "cá ngựa", 7, 2, 7),
+        new(7, "mực ống", 8, 2, 7),
+        new(8, "cá mao tiên", 10, 1, 8),
+        new(9, "tôm hùm", 12, 1, 6, SeaWay.Low),
+        new(10, "rùa biển", 15, 1, 8),
+        new(11, "sứa", 18, 1, 9, SeaWay.Up),
+        new(12, "cá đuối", 25, 1, 14, SeaWay.Flat),
+        new(13, "cá kiếm", 30, 1, 20, SeaWay.Flat),
+        new(14, "cá mập đầu búa", 40, 1, 14, SeaWay.Flat),
+        new(FishKind.Electric, "lươn điện", 50, 1, 12, SeaWay.Middle),
+        new(16, "cá voi sát thủ", 60, 1, 12, SeaWay.Flat),
+        new(17, "cá voi vàng", 100, 1, 8, SeaWay.Flat),
 
         // Whoever catches it takes the room's jackpot, or his gun's share of it.
-        new(FishKind.Jackpot, 0, 1, 0, SeaWay.Round),
+        new(FishKind.Jackpot, "", 0, 1, 0, SeaWay.Round),
 
         // Brings an item along with its coins.
-        new(FishKind.TreasureCrab, 200, 1, 0, SeaWay.Round),
+        new(FishKind.TreasureCrab, "", 200, 1, 0, SeaWay.Round),
 
         // Pays again and again, and swims on.
-        new(FishKind.GoldToad, 5, 1, 0, SeaWay.Round),
+        new(FishKind.GoldToad, "", 5, 1, 0, SeaWay.Round),
     ]).ToDictionary(static kind => kind.Type);
 
     /// <summary>All that swim in every room.</summary>
