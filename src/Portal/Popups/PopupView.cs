@@ -16,11 +16,11 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
 
     /// <summary>The popup of a class; asking builds it.</summary>
     public T Get<T>()
-        where T : BasePopup => (T)popups[typeof(T)].View;
+        where T : BasePopup => (T)Find<T>().View;
 
     /// <summary>Whether the popup of a class is open; asking builds nothing.</summary>
     public bool IsShown<T>()
-        where T : BasePopup => popups[typeof(T)].Shown;
+        where T : BasePopup => Find<T>().Shown;
 
     /// <summary>Closes the popup of a class if it is open.</summary>
     public void Hide<T>()
@@ -70,25 +70,28 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
     // The order is that in which the back key closes them.
     protected override void OnCreated()
     {
-        Add<MailPopup>(PrefabControl.MailPopupPrefab, static (node, portal) => new MailPopup(node, portal));
-        Add<WheelPopup>(PrefabControl.LuckySpinPrefab, static (node, portal) => new WheelPopup(node, portal));
-        Add<ShopPopup>(PrefabControl.ShopPopupPrefab, static (node, portal) => new ShopPopup(node, portal));
-        Add<SettingPopup>(PrefabControl.SettingPopupPrefab, static (node, portal) => new SettingPopup(node, portal));
-        Add<CashBoxPopup>(PrefabControl.CashBoxPopupPrefab, static (node, portal) => new CashBoxPopup(node, portal));
-        Add<RegisOTPPopup>(PrefabControl.OtpPopupPrefab, static (node, portal) => new RegisOTPPopup(node, portal));
-        Add<GiftCodePopup>(PrefabControl.GiftcodePopupPrefab, static (node, portal) => new GiftCodePopup(node, portal));
-        Add<AgentPopup>(PrefabControl.AgentPopupPrefab, static (node, portal) => new AgentPopup(node, portal));
-        Add<VipPopup>(PrefabControl.VipPopupPrefab, static (node, portal) => new VipPopup(node, portal));
-        Add<ProfilePopup>(PrefabControl.ProfileLobbyPrefab, static (node, portal) => new ProfilePopup(node, portal));
-        Add<HistoryPopup>(PrefabControl.HistoryPopupPrefab, static (node, portal) => new HistoryPopup(node, portal));
-        Add<EventPopup>(PrefabControl.EventPopupPrefab, static (node, portal) => new EventPopup(node, portal));
-        Add<NotifyEventPopup>(PrefabControl.NotyfyEventPopupPrefab, static (node, portal) => new NotifyEventPopup(node, portal));
-        Add<SetNamePopup>(PrefabControl.SetNamePopupPrefab, static (node, portal) => new SetNamePopup(node, portal));
+        Add<MailPopup>(PrefabControl.MailPopupPrefab, static (node, portal) => new(node, portal));
+        Add<WheelPopup>(PrefabControl.LuckySpinPrefab, static (node, portal) => new(node, portal));
+        Add<ShopPopup>(PrefabControl.ShopPopupPrefab, static (node, portal) => new(node, portal));
+        Add<SettingPopup>(PrefabControl.SettingPopupPrefab, static (node, portal) => new(node, portal));
+        Add<CashBoxPopup>(PrefabControl.CashBoxPopupPrefab, static (node, portal) => new(node, portal));
+        Add<RegisOTPPopup>(PrefabControl.OtpPopupPrefab, static (node, portal) => new(node, portal));
+        Add<GiftCodePopup>(PrefabControl.GiftcodePopupPrefab, static (node, portal) => new(node, portal));
+        Add<AgentPopup>(PrefabControl.AgentPopupPrefab, static (node, portal) => new(node, portal));
+        Add<VipPopup>(PrefabControl.VipPopupPrefab, static (node, portal) => new(node, portal));
+        Add<ProfilePopup>(PrefabControl.ProfileLobbyPrefab, static (node, portal) => new(node, portal));
+        Add<HistoryPopup>(PrefabControl.HistoryPopupPrefab, static (node, portal) => new(node, portal));
+        Add<EventPopup>(PrefabControl.EventPopupPrefab, static (node, portal) => new(node, portal));
+        Add<NotifyEventPopup>(PrefabControl.NotyfyEventPopupPrefab, static (node, portal) => new(node, portal));
+        Add<SetNamePopup>(PrefabControl.SetNamePopupPrefab, static (node, portal) => new(node, portal));
 
         // Nothing opens it yet.
         portal.Views.Add(PrefabControl.EventRankingPrefab, static node => new EventRankContent(node));
     }
 
-    private void Add<T>(string template, Func<Node, PortalContext, BasePopup> make)
+    private Panel<BasePopup> Find<T>() =>
+        popups.GetValueOrDefault(typeof(T)) ?? throw new InvalidOperationException($"{typeof(T).Name} isn't among the popups: add a line in OnCreated.");
+
+    private void Add<T>(string template, Func<Node, PortalContext, T> make)
         where T : BasePopup => popups.Add(typeof(T), new(portal, template, () => Node, make) { StartsHidden = true });
 }

@@ -39,6 +39,7 @@ public sealed partial class ViewTests
         visit.Player.Run(5.Seconds());
 
         var faults = new List<string>();
+        var opened = new HashSet<Type>();
         _ = portal.Popups;
         var wanted = Environment.GetEnvironmentVariable("VIEWS") ?? "";
         using var camera = Camera.Of(portal.Stage, $"{language}{(withLongContents ? "-long" : "")}");
@@ -49,9 +50,18 @@ public sealed partial class ViewTests
                 continue;
 
             camera?.Begin(template);
-            faults.AddRange(Open(portal, template, make, samples, camera).Select(fault => $"{template}: {fault}"));
+            faults.AddRange(Open(portal, template, Make, samples, camera).Select(fault => $"{template}: {fault}"));
+
+            View Make(Node node)
+            {
+                var view = make(node);
+                opened.Add(view.GetType());
+                return view;
+            }
         }
 
+        var popups = wanted.Length > 0 ? [] : typeof(BasePopup).Assembly.GetTypes().Where(static type => type is { IsAbstract: false, IsGenericType: false } && type.IsSubclassOf(typeof(BasePopup)));
+        faults.AddRange(popups.Except(opened).Select(static popup => $"{popup.Name} can't be opened: it needs a line in PopupView."));
         Assert.True(faults.Count == 0, string.Join('\n', faults.Distinct()));
     }
 
