@@ -46,7 +46,12 @@ public sealed class RequestTable
     internal void Handle(HubSession session, HubRequestCode code, ParameterTable request)
     {
         if (!handlers.TryGetValue(code, out var handler))
-            throw session.Player is null ? session.LoginNeeded : new RefusedException(Texts.ComingSoon);
+        {
+            _ = LoggedIn(session);
+            Log.Warn("hub", $"No part of the hub answers {code}.");
+            throw new RefusedException(Texts.ComingSoon);
+        }
+
         handler(session, request);
     }
 

@@ -43,6 +43,7 @@ public sealed partial class ViewTests
         _ = portal.Popups;
         var wanted = Environment.GetEnvironmentVariable("VIEWS") ?? "";
         using var camera = Camera.Of(portal.Stage, $"{language}{(withLongContents ? "-long" : "")}");
+        Log.Written += Note;
         for (var i = 0; i < portal.Views.Count; i++) // Building one may add others.
         {
             var (template, make) = portal.Views[i];
@@ -60,9 +61,20 @@ public sealed partial class ViewTests
             }
         }
 
-        var popups = wanted.Length > 0 ? [] : typeof(BasePopup).Assembly.GetTypes().Where(static type => type is { IsAbstract: false, IsGenericType: false } && type.IsSubclassOf(typeof(BasePopup)));
-        faults.AddRange(popups.Except(opened).Select(static popup => $"{popup.Name} can't be opened: it needs a line in PopupView."));
+        Log.Written -= Note;
+        if (wanted.Length == 0)
+        {
+            var popups = typeof(BasePopup).Assembly.GetTypes().Where(static type => type is { IsAbstract: false } && type.IsSubclassOf(typeof(BasePopup)));
+            faults.AddRange(popups.Except(opened).Select(static popup => $"{popup.Name} can't be opened: it needs a line in PopupView."));
+        }
+
         Assert.True(faults.Count == 0, string.Join('\n', faults.Distinct()));
+
+        void Note(LogLine line)
+        {
+            if (line is { IsWarning: true, Source: "hub" })
+                faults.Add(line.Message);
+        }
     }
 
     private static List<string> Open(PortalContext portal, string template, Func<Node, View> make, Samples samples, Camera? camera)
