@@ -13,8 +13,10 @@ public sealed class MyConnector(ClientIdentity identity, TimeProvider clock, Htt
     public void UpdateNickName(Uri url, string name, Action<ResponseData> done) =>
         Post(url, true, done, ("NewNickName", name));
 
+    /// <summary>Posts an empty form.</summary>
     public void GetDataNoParam(Uri url, Action<ResponseData> done) => Post(url, true, done, ("", ""));
 
+    /// <summary>Asks without a form.</summary>
     public void GetNoParam(Uri url, Action<ResponseData> done) => Get(url, done);
 
     /// <param name="password">The password's digest.</param>
@@ -38,6 +40,7 @@ public sealed class MyConnector(ClientIdentity identity, TimeProvider clock, Htt
     public void LoginFacebook(Uri url, string token, Action<ResponseData> done) =>
         Post(url, true, done, ("Token", token), ("MerchantId", "1"));
 
+    /// <summary>Asks for what the player has paid and exchanged.</summary>
     public void GetCastHistory(Uri url, int billingType, Action<ResponseData> done) =>
         Post(url, true, done, ("BillingType", $"{billingType}"));
 

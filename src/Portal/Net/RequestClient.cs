@@ -25,7 +25,7 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
     /// <summary>Where the handlers of the server's replies are listed.</summary>
     public ReplyRouter<TReply> Replies { get; }
 
-    /// <summary>Whether requests reach the server now.</summary>
+    /// <summary>Whether the client is connected, so that requests reach the server.</summary>
     public bool IsConnecting => link is { IsConnected: true, AwaitsLogin: false };
 
     /// <summary>Whether a lost connection is about to come back.</summary>

@@ -17,7 +17,7 @@ public sealed class EnterButton(Button button) : View(button.Node)
 
     protected override void OnFrame()
     {
-        if (Stage.Keyboard.EnterWasStruck && Clock.Now - shown > TimeToRead && HitTest.At(Stage.Root, Node.CanvasMiddle) == Node)
+        if (Stage.Keyboard.WasStruck(Shortcut.Confirm) && Clock.Now - shown > TimeToRead && HitTest.At(Stage.Root, Node.CanvasMiddle) == Node)
             button.Click();
     }
 }

@@ -108,7 +108,7 @@ public sealed class ScreenManager
 
     private void CheckBackKey()
     {
-        if (portal.Stage.Keyboard.WasStruck(KeyCode.Escape))
+        if (portal.Stage.Keyboard.WasStruck(Shortcut.Back))
             OnBack();
     }
 

@@ -24,7 +24,7 @@ public sealed record VersionFeature
     public FEATURE_STATUS PlayerHistoryFeature { get; init; }
     public FEATURE_STATUS MailFeature { get; init; }
     public FEATURE_STATUS TransferFeature { get; init; }
-    public FEATURE_STATUS DaillySpinFeature { get; init; }
+    public FEATURE_STATUS DaillySpinFeature { get; init; } // the lucky wheel
     public FEATURE_STATUS GiftFeature { get; init; }
     public FEATURE_STATUS OpenFanPageFeature { get; init; }
     public FEATURE_STATUS OpenCallHotlineFeature { get; init; }
@@ -45,21 +45,21 @@ public sealed record VersionFeature
 /// <summary>Which games of the portal are open.</summary>
 public sealed record VersionGame
 {
-    public FEATURE_STATUS GameGeekFeature { get; init; }
-    public FEATURE_STATUS GameFarmFeature { get; init; }
-    public FEATURE_STATUS GameCowboyFeature { get; init; }
-    public FEATURE_STATUS GameZodevuzFeature { get; init; }
-    public FEATURE_STATUS GameMiniSlotFeature { get; init; }
+    public FEATURE_STATUS GameGeekFeature { get; init; } // "Thần Thoại"
+    public FEATURE_STATUS GameFarmFeature { get; init; } // "Ngộ Không"
+    public FEATURE_STATUS GameCowboyFeature { get; init; } // "Thần Đèn"
+    public FEATURE_STATUS GameZodevuzFeature { get; init; } // "Tiên Cá"
+    public FEATURE_STATUS GameMiniSlotFeature { get; init; } // "Mini Maya"
     public FEATURE_STATUS GameMinipokerFeature { get; init; }
-    public FEATURE_STATUS GameTxFeature { get; init; }
-    public FEATURE_STATUS GameHiloFeature { get; init; }
+    public FEATURE_STATUS GameTxFeature { get; init; } // "Tài Xỉu"
+    public FEATURE_STATUS GameHiloFeature { get; init; } // "Cao Thấp"
 
     /// <summary>Both fish games.</summary>
     public FEATURE_STATUS GameDezuVivizeFeature { get; init; }
 
-    public FEATURE_STATUS GameCowboy2Feature { get; init; }
-    public FEATURE_STATUS GameFarm2Feature { get; init; }
-    public FEATURE_STATUS GameOracleFeature { get; init; }
+    public FEATURE_STATUS GameCowboy2Feature { get; init; } // "Cao Bồi"
+    public FEATURE_STATUS GameFarm2Feature { get; init; } // "Nông Trại"
+    public FEATURE_STATUS GameOracleFeature { get; init; } // "Sấm Truyền"
 
     /// <summary>The second dice game and the three-card game.</summary>
     public FEATURE_STATUS GameTaiXiu2Feature { get; init; }
@@ -70,7 +70,7 @@ public sealed record HotConfigModel
 {
     public string HotLine { get; init; } = "";
     public string Fanpage { get; init; } = "";
-    public string Messager { get; init; } = "";
+    public string Messager { get; init; } = ""; // where players chat with the operators
 }
 
 /// <summary>One banner of the lobby.</summary>

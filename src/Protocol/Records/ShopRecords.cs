@@ -63,7 +63,7 @@ public sealed record LogCashIn
 public enum CardTask
 {
     NONE = 0,
-    PEDING = 1,
+    PEDING = 1, // is still being checked
     SUCCESS = 2,
     FAIL = 3,
 }

@@ -10,5 +10,5 @@ namespace HoaDang.Stages.Input;
 public readonly record struct KeyStroke(
     KeyCode Key, Rune Letter = default, bool Repeated = false, bool Shift = false, bool Command = false)
 {
-    public bool IsEnter => Key is KeyCode.Enter or KeyCode.KeypadEnter;
+    public bool IsEnter => Shortcut.Confirm.Has(Key);
 }

@@ -30,20 +30,17 @@ public sealed class Keyboard
 
     public bool IsHeld(KeyCode key) => held.Contains(key);
 
-    /// <summary>Whether the key went down this frame.</summary>
-    public bool WasStruck(KeyCode key)
+    /// <summary>Whether a key of this shortcut went down this frame.</summary>
+    public bool WasStruck(Shortcut shortcut)
     {
         foreach (var stroke in strokes)
         {
-            if (stroke.Key == key && !stroke.Repeated)
+            if (shortcut.Has(stroke.Key) && !stroke.Repeated)
                 return true;
         }
 
         return false;
     }
-
-    /// <summary>Whether Enter or the keypad's Enter went down this frame.</summary>
-    public bool EnterWasStruck => WasStruck(KeyCode.Enter) || WasStruck(KeyCode.KeypadEnter);
 
     public void Press(KeyCode key)
     {

@@ -134,7 +134,7 @@ public sealed class StageWindow : IDisposable
         var start = Stopwatch.GetTimestamp();
         Pump();
         stage.Step();
-        if (stage.Keyboard.WasStruck(KeyCode.F11))
+        if (stage.Keyboard.WasStruck(Shortcut.FullScreen))
             FullScreen = !FullScreen;
         Show(start);
     }

@@ -131,7 +131,7 @@ public sealed class InputFieldTests
     {
         field.Text = new string('x', 40);
         var struck = 0;
-        stage.FrameEnding += () => struck += stage.Keyboard.WasStruck(KeyCode.Backspace) ? 1 : 0;
+        stage.FrameEnding += () => struck += stage.Keyboard.Strokes.Count(static stroke => !stroke.Repeated);
         stage.Keyboard.Press(KeyCode.Backspace);
         stage.Run(0.3.Seconds());
         Assert.Equal(39, field.Text.Length);

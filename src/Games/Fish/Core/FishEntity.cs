@@ -18,6 +18,7 @@ public enum FishStatus
     /// <summary>Nobody needs it any more: it hurries away.</summary>
     REDUDANCY = 5,
 
+    /// <summary>It dies before the player's eyes.</summary>
     PLAY_ANIMTION_DIE = 6,
 
     DEATH = 7,

@@ -53,7 +53,7 @@ public sealed record FishGameProfile
         ScoreSize = 1.3f,
         ScoreRise = 1.5f,
         MenuPlace = 545,
-        HasOnePieceGuns = true,
+        HasWholeGuns = true,
         HasItems = true,
         HasElectricPrize = true,
         HasRandomBackgrounds = true,
@@ -105,7 +105,7 @@ public sealed record FishGameProfile
     public required float MenuPlace { get; init; }
 
     /// <summary>Whether a gun is one picture with a flame of several, in place of a barrel on a stand.</summary>
-    public bool HasOnePieceGuns { get; init; }
+    public bool HasWholeGuns { get; init; }
 
     /// <summary>Whether a player can use ice, fast fire and a target lock.</summary>
     public bool HasItems { get; init; }

@@ -265,6 +265,7 @@ public sealed class RoomPlay
             winner?.GreatWin.Raise(news.Prize);
     }
 
+    /// <summary>The server doesn't know a fish that was hit.</summary>
     public void NotFindFish(FishUnknown news)
     {
         if (School.Find(news.Fish) is { CanMove: true } fish)
@@ -311,10 +312,13 @@ public sealed class RoomPlay
     /// <summary>A fish that is shot at as the jackpot is leaves uncaught.</summary>
     public void RemoveJackpot(JackpotFishLeaves news) => School.RetireType(profile.Terms.PrizeKinds is [var only] ? only : news.Kind);
 
+    /// <summary>A balance has changed.</summary>
     public void UpdateBalane(FishBalance news) => Find(news.Player)?.SetBalance(news.Balance);
 
+    /// <summary>Another player has come.</summary>
     public void CreateOtherJoinRoom(FishPlayerCame news) => AddOthers([news.Player]);
 
+    /// <summary>Another player has left.</summary>
     public void OtherExitRoom(FishPlayerLeft news)
     {
         if (Find(news.Player.AccountId) is { } seat && seat != Me)
@@ -361,6 +365,7 @@ public sealed class RoomPlay
         Freeze(clock.IsSet && (told - start).Duration() > LongestWay ? told : start, end);
     }
 
+    /// <summary>Somebody uses an item: what <see cref="UseItem"/> has asked for.</summary>
     public void UsingItem(FishItemUsed news)
     {
         if (Find(news.Player) is not { } seat || items.FirstOrDefault(item => item.Number == news.Item) is not { } item)

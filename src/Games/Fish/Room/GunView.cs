@@ -9,7 +9,7 @@ namespace HoaDang.Games.Fish.Room;
 public sealed class GunView(Node root, Seat seat, FishGameProfile profile, AudioManager audio) : View(root)
 {
     private readonly Node barrel = root.Get("imgGun");
-    private readonly IGunLook look = profile.HasOnePieceGuns ? new OnePieceGunLook(root, profile.Package) : new StandGunLook(root, profile.Package);
+    private readonly IGunLook look = profile.HasWholeGuns ? new WholeGunLook(root, profile.Package) : new StandGunLook(root, profile.Package);
     private int shots = seat.Shots;
     private float age = 1;
 

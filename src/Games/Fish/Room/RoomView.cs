@@ -69,9 +69,9 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     {
         if (play.IsActive && Stage.Focus.Current is null)
         {
-            if (Stage.Keyboard.WasStruck(KeyCode.Up))
+            if (Stage.Keyboard.WasStruck(Shortcut.More))
                 play.StepGun(1);
-            if (Stage.Keyboard.WasStruck(KeyCode.Down))
+            if (Stage.Keyboard.WasStruck(Shortcut.Less))
                 play.StepGun(-1);
         }
 

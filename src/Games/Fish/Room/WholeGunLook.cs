@@ -7,7 +7,7 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Room;
 
 /// <summary>A gun of one piece, with a flame of several pictures at its muzzle. A new gun appears in a flash.</summary>
-internal sealed class OnePieceGunLook(Node root, string package) : IGunLook
+internal sealed class WholeGunLook(Node root, string package) : IGunLook
 {
     private const float FrameTime = 0.1f;
 
