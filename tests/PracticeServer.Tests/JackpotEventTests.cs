@@ -80,7 +80,7 @@ public sealed class JackpotEventTests
         clock.Advance(TimeSpan.FromSeconds(10));
         var pots = new[] { 2, 3 }.Select(room => server.Hub.Jackpots[GAME_CODE.COW_BOY, room].Value).ToArray();
         server.Hub.Run(() => promised = server.Hub.Jackpots.Win(player.Account, GAME_CODE.COW_BOY, 2));
-        clock.Advance(TimeSpan.FromSeconds(5));
+        clock.Advance(TimeSpan.FromSeconds(10));
         server.Hub.Run(() => late = server.Hub.Jackpots.Win(player.Account, GAME_CODE.COW_BOY, 3));
 
         Assert.Equal(pots[0] * 2, promised);

@@ -1,9 +1,11 @@
 using System.Numerics;
 using HoaDang.Games.MiniGames;
+using HoaDang.Games.Tables;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
 using HoaDang.Portal.Widgets;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 using HoaDang.Protocol.Tables;
 using HoaDang.Stages.Drawing;
@@ -70,6 +72,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private readonly Node[] names = [.. ((string[])["Long", "Lan", "Quy", "Phung"]).Select(name => root.Get($"{Interface}/PanelHeader/BG/{name}Active"))];
     private readonly MiniSounds sounds = new(portal.Audio);
 
+    private PlacedBets? bets;
     private long round;
     private RoundTime time;
     private int shownSeconds;
@@ -87,6 +90,8 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
     /// <summary>Whether nobody sees the table, so that it should be quiet.</summary>
     public Func<bool> IsMinimised { private get; set; } = static () => false;
+
+    private PlacedBets Bets => bets ??= new(this, portal);
 
     private int SecondsLeft => time.SecondsLeft(Clock.Now);
 
@@ -133,7 +138,12 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         replies.On<GodCardBetTaken>(this, TakeBet);
         replies.On<GodCardResult>(this, TakeResult);
         replies.On<GodCardOwnResult>(this, TakeOwnResult);
-        replies.On<GodCardNotice>(this, notice => Flash(notice.Text));
+        replies.On<GodCardNotice>(this, notice =>
+        {
+            Flash(notice.Text);
+            portal.Hub.HearRefusal(
+                PlaceGodCardBet.Code, GetGodCardRoundBets.Code, GetGodCardPast.Code, GetGodCardWinners.Code, GetGodCardJackpotWins.Code, GetGameHistory.Code);
+        });
         foreach (var side in sides)
             side.Pressed += () => Bet(side);
     }
@@ -141,6 +151,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     protected override void OnDisabled()
     {
         Clear();
+        Bets.Forget();
         time = default;
     }
 
@@ -261,10 +272,10 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
     private void Bet(CardSide side)
     {
-        if (portal.Session.Gold >= chips.Value)
-            portal.Hub.Send(new PlaceGodCardBet(side.Number, chips.Value));
-        else
+        if (portal.Session.Gold < chips.Value)
             Flash(portal.Texts.Get("Bạn không đủ tiền"));
+        else if (!Bets.Place<GodCardBetTaken>(PlaceGodCardBet.Code, new PlaceGodCardBet(side.Number, chips.Value).Write(), GodCardBetTaken.Code))
+            Flash(portal.Texts.Get("BET_UNANSWERED"));
     }
 
     private void TakeResult(GodCardResult result)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using HoaDang.Portal.Games;
+using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Tables;
@@ -47,5 +48,12 @@ internal sealed class CardWindow(Node root, GamePortal portal) : FloatingWindow(
             return;
         Trend.Hide();
         Portal.Windows.Popup("ThreeCard/Container/PopupSessionDetail", static (node, backdrop) => new CardRound(node, backdrop)).Show(played, answer.Round, side);
+    }, Waiting.Usual with
+    {
+        Ended = how =>
+        {
+            if (how == NoAnswer.Refused)
+                Trend.Hide(); // The table behind it says why.
+        },
     });
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using HoaDang.Games.Tables;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
+using HoaDang.Portal.Net;
 using HoaDang.Portal.Widgets;
 using HoaDang.Protocol.Records;
 using HoaDang.Protocol.Tables;
@@ -75,6 +76,13 @@ internal sealed class DiceRoundPage(Node root, GamePortal portal, DiceProfile pr
                 known = (round, answer.Bets);
                 if (round == shown)
                     ShowBets(answer.Bets);
+            }, Waiting.Usual with
+            {
+                Ended = how =>
+                {
+                    if (how == NoAnswer.Refused)
+                        Hide(); // The table below it says why.
+                },
             });
         }
     }

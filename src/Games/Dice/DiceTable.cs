@@ -1,9 +1,11 @@
 using System.Globalization;
 using HoaDang.Games.MiniGames;
+using HoaDang.Games.Tables;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
 using HoaDang.Portal.Widgets;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 using HoaDang.Protocol.Tables;
 using HoaDang.Stages.Nodes;
@@ -49,6 +51,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     private readonly Label losses = root.Get<Label>("BoxChain/BoxChainLose/TextNumberLose");
     private readonly MiniSounds sounds = new(portal.Audio);
 
+    private PlacedBets? bets;
     private long round;
     private RoundTime time;
 
@@ -74,6 +77,8 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
     /// <summary>Whether nobody sees the table, so that it should be quiet.</summary>
     public Func<bool> IsMinimised { private get; set; } = static () => false;
+
+    private PlacedBets Bets => bets ??= new(this, portal);
 
     private int SecondsLeft => time.SecondsLeft(Clock.Now);
 
@@ -120,7 +125,11 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         replies.On<DiceBetTaken>(codes.BetTaken, this, TakeBet);
         replies.On<DiceResult>(codes.Result, this, result => TakeResult(result.Dice));
         replies.On<DiceOwnResult>(codes.OwnResult, this, TakeOwnResult);
-        replies.On<DiceNotice>(codes.Notice, this, notice => banner.ShowMessage(notice.Text, NoticeTime));
+        replies.On<DiceNotice>(codes.Notice, this, notice =>
+        {
+            banner.ShowMessage(notice.Text, NoticeTime);
+            portal.Hub.HearRefusal(codes.Bet, codes.AskRoundBets, codes.AskWinners, GetGameHistory.Code);
+        });
         replies.On<DicePast>(codes.Past, this, TakePast);
         replies.On<DiceStreak>(codes.Streak, this, TakeStreak);
 
@@ -148,6 +157,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         Clear();
         panel.Close();
         banner.Hide();
+        Bets.Forget();
         time = default;
     }
 
@@ -348,8 +358,8 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     {
         if (amount > portal.Session.Gold)
             banner.ShowMessage(portal.Texts.Get("Bạn không đủ Sao"), TooPoorTime);
-        else
-            portal.Hub.Send(profile.Codes.Bet, new PlaceDiceBet(side.Side.Number, amount));
+        else if (!Bets.Place<DiceBetTaken>(profile.Codes.Bet, new PlaceDiceBet(side.Side.Number, amount).Write(), profile.Codes.BetTaken))
+            banner.ShowMessage(portal.Texts.Get("BET_UNANSWERED"), NoticeTime);
     }
 
     private void AddToHistory(Dice_CurrentResult result)

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
+using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Widgets;
 using HoaDang.Protocol;
@@ -15,13 +16,12 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.MiniGames;
 
 /// <summary>High-low: guess card after card whether the next one is higher or lower, and stop in time.</summary>
-/// <remarks>The server holds the game. Whenever an answer stays away, the window asks for the whole state again.</remarks>
+/// <remarks>The server holds the game. Whenever a step gets no answer, the window asks for the whole state before the player goes on.</remarks>
 internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(root, portal, GAME_CODE.HIGH_LOW)
 {
     private const string WalletKey = "HighLow";
     private const int BlurredCards = 20;
 
-    private static readonly TimeSpan LongestWait = 5.Seconds();
     private static readonly TimeSpan DealTime = 1.Seconds();
     private static readonly TimeSpan BlurTime = 0.025.Seconds();
     private static readonly TimeSpan MessageTime = 3.Seconds();
@@ -48,8 +48,11 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
 
     private readonly MiniSounds sounds = new(portal.Audio);
 
-    /// <summary>When the server was asked for something that it hasn't answered yet.</summary>
-    private TimeSpan? asked;
+    /// <summary>Whether the window shows the game as it stands at the server.</summary>
+    private bool isUpToDate;
+
+    /// <summary>A step of a running game got no answer, so it may have been the last one.</summary>
+    private bool isInDoubt;
 
     /// <summary>When the time to guess is up.</summary>
     private TimeSpan? due;
@@ -90,7 +93,6 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
 
         var replies = Portal.Hub.Replies;
         replies.On<HiLoJackpots>(this, all => jackpots.Take(null, all.Room1, all.Room2, all.Room3, all.Room4, all.Room5));
-        replies.On<HiLoState>(this, Restore);
         replies.On<HiLoStep>(this, Show);
     }
 
@@ -111,14 +113,12 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
     {
         show?.Stop();
         Portal.Wallet.TakeBalance(WalletKey);
-        (asked, due) = (null, null);
+        (isUpToDate, isInDoubt, due) = (false, false, null);
         banner.Hide();
     }
 
     protected override void OnFrame()
     {
-        if (Clock.Now - asked > LongestWait)
-            AskState();
         if (due is not { } end)
             return;
 
@@ -135,8 +135,9 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
 
     private void AskState()
     {
-        asked = Clock.Now;
-        Portal.Hub.Send(new GetHiLoGame());
+        (isUpToDate, due) = (false, null);
+        SetControls(canStart: false, canGuess: false);
+        Portal.Hub.Ask(this, new GetHiLoGame(), (Action<HiLoState>)Restore, Waiting.Unseen with { LeavesDoubt = true });
     }
 
     private void Begin()
@@ -154,17 +155,28 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
     private void Send(HiLoAction action, int choice)
     {
         SetControls(canStart: false, canGuess: false);
-        (asked, due) = (Clock.Now, null);
-        Portal.Hub.Send(new PlayHiLo(Room, action, choice));
+        due = null;
+        Portal.Hub.Ask<PlayHiLo, HiLoStep>(this, new(Room, action, choice), waiting: Waiting.Unseen with
+        {
+            LeavesDoubt = true,
+            Ended = how =>
+            {
+                isInDoubt |= how == NoAnswer.Unknown && step > 0;
+                AskState();
+            },
+        });
     }
 
     /// <summary>Shows what the server says about the game that the player is in, or that there is none.</summary>
     private void Restore(HiLoState state)
     {
-        asked = null;
+        isUpToDate = true;
         show?.Stop();
         Portal.Wallet.TakeBalance(WalletKey);
         Reset();
+        if (state.Id == 0 && isInDoubt)
+            Portal.Tell("HILO_ENDED");
+        isInDoubt = false;
         if (state.Id == 0)
             return;
 
@@ -179,7 +191,12 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
 
     private void Show(HiLoStep next)
     {
-        asked = null;
+        if (!isUpToDate)
+        {
+            Portal.Wallet.UpdateWallet(next.Balance);
+            return; // The state that is on its way tells more.
+        }
+
         if (next.Action == HiLoAction.Take)
         {
             Portal.Wallet.UpdateWallet(next.Balance);

@@ -12,7 +12,6 @@ public sealed class MiniPoker(LobbyGame row)
     {
         base.OnJoined();
         // What was won counts also when nobody waits for it any more.
-        Portal.Hub.Replies.On<MiniPokerSpin>(
-            spin => Portal.Wallet.UpdateWallet(spin.Balance), when: () => Portal.Windows.Existing(Code) is not MiniPokerWindow { AwaitsResult: true });
+        Portal.Hub.Replies.On<MiniPokerSpin>(spin => Portal.Wallet.HearBalance(spin.Balance));
     }
 }

@@ -22,8 +22,6 @@ internal sealed record SpinPaths(string Rooms, string Spin, string Auto, string 
 internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE game, SpinPaths paths) : FloatingWindow(root, portal, game)
     where T : class, IMessage<T, HubServerCode>
 {
-    private static readonly TimeSpan LongestWait = 15.Seconds();
-
     private readonly string walletKey = game.ToString();
     private readonly Toggle[] rooms = [.. Enumerable.Range(1, 3).Select(i => root.Get<Toggle>($"{paths.Rooms}{i}"))];
     private readonly Button spin = root.Get<Button>(paths.Spin);
@@ -32,9 +30,6 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
     private readonly MiniSounds sounds = new(portal.Audio);
     private RoomJackpots? jackpots;
     private Routine? round;
-
-    /// <summary>Whether a spin is on its way to the server and back.</summary>
-    public bool AwaitsResult { get; private set; }
 
     /// <summary>The chosen room, from 1.</summary>
     protected int Room => Array.FindIndex(rooms, static room => room.IsOn) + 1;
@@ -113,15 +108,13 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
             control.Interactable = false;
         T? result = null;
         var start = Clock.Now;
-        AwaitsResult = true;
         round = Start(Round());
+        Portal.Wallet.AwaitResult(walletKey);
         Portal.Hub.Ask(this, request, (T answer) =>
         {
-            if (!AwaitsResult)
-                return; // It seemed to be refused, and its round is over.
-            (result, AwaitsResult) = (answer, false);
+            result = answer;
             answered(answer);
-        }, Waiting.Unseen with { Limit = LongestWait, Ended = _ => GiveUp() });
+        }, Waiting.ForCoins with { Cover = AskCover.None, Ended = GiveUp });
 
         IEnumerable<Wait> Round()
         {
@@ -134,14 +127,14 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
                 Spin();
         }
 
-        void GiveUp()
+        // Whether the server has refused or nobody knows, the player decides about the next bet.
+        void GiveUp(NoAnswer how)
         {
-            // After a lost link the game goes on by itself; after a refusal the player has to decide.
-            Auto.IsOn &= !Portal.Hub.IsConnecting;
-            if (Clock.Now - start < LongestWait - 1.Seconds())
-                EndRound();
-            else
+            Auto.IsOn = false;
+            if (how == NoAnswer.Unknown && Clock.Now - start >= Waiting.ForCoins.Limit)
                 Close();
+            else
+                EndRound();
         }
     }
 
@@ -163,7 +156,6 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
     private void EndRound()
     {
         round?.Stop();
-        AwaitsResult = false;
         StopMoving();
         ReleasePrize();
         foreach (var control in (Control[])[spin, .. rooms])

@@ -46,10 +46,10 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name,
         }
     }
 
-    /// <summary>The server has said no to a request, and the player reads why.</summary>
-    public void Refuse(int request)
+    /// <summary>The server has said no to the oldest of these requests, and the player reads why.</summary>
+    public void Refuse(params IReadOnlyCollection<int> requests)
     {
-        if (open.Find(question => question.Request == request && !question.IsOver) is not { } refused)
+        if (open.Find(question => requests.Contains(question.Request) && !question.IsOver) is not { } refused)
             return;
         open.Remove(refused);
         ShowCover();

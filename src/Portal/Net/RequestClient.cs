@@ -119,6 +119,10 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
     /// <summary>Sends a request that needs no values.</summary>
     public void SendOperation(TRequest code) => SendOperation(code, []);
 
+    /// <summary>A game's server has said something in its own way, which is its no to the oldest of these requests that waits.</summary>
+    public void HearRefusal(params IEnumerable<TRequest> requests) =>
+        questions.Refuse([.. requests.Select(static request => Convert.ToInt32(request, null))]);
+
     /// <summary>The server tells the player something.</summary>
     /// <param name="message">The message's code.</param>
     /// <param name="refused">The request to which it says no, if it names that.</param>

@@ -20,7 +20,6 @@ public sealed class WheelPopup(Node root, PortalContext portal) : BasePopup(root
     private static readonly TimeSpan SpinTime = 8.Seconds();
     private static readonly TimeSpan RestTime = 0.5.Seconds();
     private static readonly TimeSpan ResultTime = 1.5.Seconds();
-    private static readonly TimeSpan BetweenPresses = 2.Seconds();
 
     private readonly Node circle = root.Get("ImgBg/ImgCircle");
     private readonly Label[] fields = [.. Enumerable.Range(1, 8).Select(i => root.Get<Label>($"ImgBg/ImgCircle/Value{i}"))];
@@ -31,7 +30,7 @@ public sealed class WheelPopup(Node root, PortalContext portal) : BasePopup(root
     private readonly Label prize = root.Get<Label>("PopupResult/TxtContent");
     private readonly Label turnsLeft = root.Get<Label>("ImgTurn/TxtTurn");
     private Routine? turn;
-    private TimeSpan? pressed;
+    private bool isAsking;
     private int passed;
 
     public void Show()
@@ -41,7 +40,7 @@ public sealed class WheelPopup(Node root, PortalContext portal) : BasePopup(root
         for (var i = 0; i < fields.Length; i++)
             fields[i].Text = items.Count > 0 ? Money.Format(items[i % items.Count].GoldAmount) : "";
         Reset();
-        spin.Interactable = items.Count > 0 && Portal.Session.WheelTurns.Value > 0;
+        spin.Interactable = !isAsking && items.Count > 0 && Portal.Session.WheelTurns.Value > 0;
     }
 
     protected override void OnCreated()
@@ -51,7 +50,7 @@ public sealed class WheelPopup(Node root, PortalContext portal) : BasePopup(root
         Follow(Portal.Session.WheelTurns, turns =>
         {
             turnsLeft.Text = Math.Max(0, turns).ToString(CultureInfo.InvariantCulture);
-            if (turns > 0 && turn is not { Running: true })
+            if (turns > 0 && !isAsking && turn is not { Running: true })
                 spin.Interactable = true; // A new day has begun.
         });
     }
@@ -71,11 +70,10 @@ public sealed class WheelPopup(Node root, PortalContext portal) : BasePopup(root
 
     private void Ask()
     {
-        if (Clock.Now - pressed < BetweenPresses)
-            return;
-        pressed = Clock.Now;
+        (isAsking, spin.Interactable) = (true, false);
         Portal.Hub.Ask(null, new SpinWheel(), (WheelSpun spun) =>
         {
+            isAsking = false;
             Portal.Session.WheelTurns.Value = spun.Turns;
             Reset();
             Portal.Wallet.PushBalance(WalletKey, bet: 0, spun.Gold);
@@ -83,7 +81,14 @@ public sealed class WheelPopup(Node root, PortalContext portal) : BasePopup(root
                 turn = Start(Turn(spun.Prize));
             else
                 Portal.Wallet.TakeBalance(WalletKey);
-        }, Waiting.Unseen with { Failure = "FP_NOT_LOAD_INFO" });
+        }, Waiting.ForCoins with { Cover = AskCover.None, Ended = GiveUp });
+    }
+
+    private void GiveUp(NoAnswer how)
+    {
+        (isAsking, spin.Interactable) = (false, true);
+        if (how == NoAnswer.Unknown)
+            BaseHide(); // The login that follows tells how many turns are left.
     }
 
     private IEnumerable<Wait> Turn(long won)

@@ -22,8 +22,8 @@ public sealed class JackpotBoard : IHubService
     // Growth is stored less often: the disk may sleep meanwhile.
     private static readonly TimeSpan StoreStep = TimeSpan.FromMinutes(1);
 
-    // Clients ask every ten seconds.
-    private static readonly TimeSpan PromiseHolds = TimeSpan.FromSeconds(15);
+    // Clients ask every ten or fifteen seconds.
+    private static readonly TimeSpan PromiseHolds = TimeSpan.FromSeconds(20);
 
     // The winner's reels are still turning when the server knows the result.
     private static readonly TimeSpan NewsDelay = TimeSpan.FromSeconds(8);

@@ -70,9 +70,8 @@ internal sealed class HiLoService(Hub hub) : IHubService
                 Take(player, seat, game);
                 break;
             default:
-                // The client has missed something.
-                SendState(player);
-                break;
+                SendState(player); // The client has missed something.
+                throw new RefusedException(Texts.BadRequest);
         }
     }
 

@@ -17,7 +17,7 @@ internal sealed class MiniPokerService(Hub hub) : IHubService
     public void Register(RequestTable requests)
     {
         requests.Add<GetMiniPokerJackpots>((player, _) =>
-            player.Send(new MiniPokerJackpots(desk.JackpotOf(1), desk.JackpotOf(2), desk.JackpotOf(3), new() { GameID = (int)GAME_CODE.MINI_POKER })));
+            player.Send(new MiniPokerJackpots(desk.JackpotOf(1), desk.JackpotOf(2), desk.JackpotOf(3), hub.Jackpots.TellEvent(player, GAME_CODE.MINI_POKER))));
         requests.Add<SpinMiniPoker>((player, request) => Spin(player, request.Room));
         requests.Add<GetMiniPokerWinners>((player, _) => SendWinners(player));
         requests.AddForGame(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, 3, GAME_CODE.MINI_POKER, (player, _) =>

@@ -20,7 +20,7 @@ internal sealed class MiniSlotService(Hub hub) : IHubService
     {
         requests.Add<GetMiniSlotJackpots>((player, _) => player.Send(new MiniSlotJackpots(
             [.. Enumerable.Range(1, 3).Select(room => new MiniSlotJackpotModel { RoomId = room, JackpotFund = desk.JackpotOf(room) })],
-            new() { GameID = (int)Game })));
+            hub.Jackpots.TellEvent(player, Game))));
         requests.Add<SpinMiniSlot>((player, request) => Spin(player, request.Room, ReadLines(request.Lines)));
         requests.Add<GetMiniSlotWinners>((player, _) => SendWinners(player));
         requests.AddForGame(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, 3, Game, SendHistory);

@@ -2,6 +2,7 @@ using HoaDang.Portal.Tests.Lobby;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Tables;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
 using Xunit;
@@ -69,6 +70,38 @@ public sealed class CardTableTests : IAsyncLifetime
         // What is left of the round is too short for cards, but not for the clock.
         var clock = visit.Player.Find($"{Top}/TxtTimer/TxtTimerValue")!;
         Assert.Equal(!seesCards, clock.Shown && clock.Get<Label>().Text is "1" or "2");
+    }
+
+    /// <summary>Nobody bets on because the table says nothing, and a bet that was taken is seen in the end.</summary>
+    [Fact]
+    public void ABetWithoutAnAnswerComesBackWithTheTable()
+    {
+        visit.Player.WaitForText($"{Top}/TxtTimer/TxtTimerValue", "28");
+        visit.Server.Hub.Mishaps.Lose(HubServerCode.MSG_SERVER_GOD_CARD_SET_BET);
+        visit.Player.Click($"{Sides}/Gate_0/BtnBet");
+        visit.Player.Run(3.Seconds());
+        visit.Player.Click($"{Sides}/Gate_0/BtnBet");
+        Assert.Equal(4_999_000, account.Gold);
+
+        visit.Player.WaitForText($"{Sides}/Gate_0/TxtPlayerBet", "1.000");
+        Assert.Equal(4_999_000, visit.Portal.Wallet.Shown.Value);
+        visit.Player.WaitUntilHidden("LoadingPopup");
+        visit.Player.Click($"{Sides}/Gate_0/BtnBet");
+        visit.Player.WaitForText($"{Sides}/Gate_0/TxtPlayerBet", "2.000");
+    }
+
+    [Fact]
+    public void AWordOfTheTableAnswersAPressOnTheTrendBoard()
+    {
+        visit.Player.Click("ThreeCard/Container/ThreeCardGameUI/UIContainer/PanelBtn/BtnSoiCau");
+        visit.Player.WaitUntilShown("PopupShowVile/ScrollView/Content/Row[1]");
+        visit.Server.Hub.Mishaps.Lose(HubServerCode.MSG_SERVER_GOD_CARD_GET_TRANSACTION_DETAIL);
+        visit.Player.Click("PopupShowVile/ScrollView/Content/Row[1]/Quy/BtnQuy");
+        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(new GodCardNotice("Ván này quá cũ.")));
+        visit.Player.WaitUntilHidden("PopupShowVile");
+
+        Assert.Equal("Ván này quá cũ.", visit.Player.TextOf("GamePlayContainer/FlashMessage/TxtMessage"));
+        visit.Player.Click($"{Sides}/Gate_0/BtnBet"); // Nothing covers the table.
     }
 
     [Fact]

@@ -58,6 +58,44 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
         Assert.Equal((5_007_000, 5_007_000), (Gold, visit.Portal.Wallet.Displayed));
     }
 
+    /// <summary>The answer to a spin whose window was closed isn't that to the next one.</summary>
+    [Theory]
+    [InlineData(GAME_CODE.MINI_POKER, HubServerCode.MST_SERVER_MINIPOKER_SPIN, Poker)]
+    [InlineData(GAME_CODE.MINI_SLOT, HubServerCode.MST_SERVER_MINISLOT_SPIN, $"{Slot}/PanelButtonSpin/ButtonSpin")]
+    public void WhoOpensTheWindowAnewSpinsAnew(GAME_CODE game, HubServerCode answer, string spin)
+    {
+        Open(game);
+        Hub.Mishaps.Delay(answer, 3.Seconds());
+        Player.Click(spin);
+        visit.Portal.MiniGames.Windows.Close(game);
+        Open(game);
+        Hub.Mishaps.Delay(answer, 5.Seconds());
+        Player.Click(spin);
+        Player.Run(4.Seconds());
+        Assert.False(Player.Find(spin)!.Get<Stages.Widgets.Button>().Interactable);
+        Player.Run(6.Seconds());
+
+        Assert.True(Player.Find(spin)!.Get<Stages.Widgets.Button>().Interactable);
+        Assert.Equal(Gold, visit.Portal.Wallet.Shown.Value);
+        Assert.Equal(2, Hub.Players.Single().Account.History.Count(static change => change.Reason == TRANSACTION_TYPE.BET));
+    }
+
+    [Fact]
+    public void AfterALostAnswerNothingIsBetByItself()
+    {
+        Open(GAME_CODE.MINI_POKER);
+        Hub.Mishaps.Lose(HubServerCode.MST_SERVER_MINIPOKER_SPIN);
+        Player.Click("MiniPoker/BtnAutoSpin");
+        Player.Run(1.Seconds());
+        Hub.Mishaps.CutLinks();
+        Player.WaitUntilShown("CommandPopup");
+        Assert.Contains("lịch sử", Player.TextOf("CommandPopup/content"), StringComparison.Ordinal);
+        Player.Run(20.Seconds());
+
+        Assert.Single(Hub.Players.Single().Account.History, static change => change.Reason == TRANSACTION_TYPE.BET);
+        Assert.Equal(Gold, visit.Portal.Wallet.Shown.Value);
+    }
+
     [Fact]
     public void ARefusedSpinLeavesTheGameReadyAndNotPlayingByItself()
     {
@@ -130,6 +168,51 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
         Player.Click($"{HiLo}/EndGame");
         Player.WaitUntil(() => IsOn("PlayButton"), "the next game can begin");
         Assert.Equal(Gold, visit.Portal.Wallet.Displayed);
+    }
+
+    [Fact]
+    public void ALateStepOfHighLowKeepsTheArrowsClosed()
+    {
+        Open(GAME_CODE.HIGH_LOW);
+        Deal(20, 22, 24);
+        Player.Click($"{HiLo}/PlayButton");
+        Player.WaitUntil(() => IsOn("BtnUp"), "the first card is there");
+        Hub.Mishaps.Delay(HubServerCode.MST_SERVER_HILOW_SET_BET, 9.Seconds());
+        Player.Click($"{HiLo}/BtnUp");
+        Player.Run(8.Seconds());
+        Assert.False(IsOn("BtnUp"));
+
+        Player.WaitUntil(() => IsOn("BtnUp"), "the second card is there");
+        Assert.Equal("J", Player.TextOf($"{HiLo}/Panel/Result/result1/Text"));
+    }
+
+    [Fact]
+    public void WhoHasNotSeenTheEndOfHighLowReadsWhereItStands()
+    {
+        Open(GAME_CODE.HIGH_LOW);
+        Deal(20, 19);
+        Player.Click($"{HiLo}/PlayButton");
+        Player.WaitUntil(() => IsOn("BtnUp"), "the first card is there");
+        Hub.Mishaps.Lose(HubServerCode.MST_SERVER_HILOW_SET_BET);
+        Player.Click($"{HiLo}/BtnUp");
+        Player.WaitUntilShown("CommandPopup");
+
+        Assert.Contains("Cao Thấp", Player.TextOf("CommandPopup/content"), StringComparison.Ordinal);
+        Assert.True(IsOn("PlayButton"));
+    }
+
+    [Fact]
+    public void TheWheelTurnsOnceHoweverLateItsAnswerComes()
+    {
+        Player.Click("UILobby/HeaderContainer/MainInfo/BtnLuckyWheel");
+        Hub.Outcomes.Add(new PreparedField(8));
+        Hub.Mishaps.Delay(HubServerCode.MST_SERVER_VONG_QUAY_SPIN, 5.Seconds());
+        Player.Click("LuckySpin/ImgBg/BtnSpin");
+        Player.Run(4.Seconds());
+        Assert.False(Player.Find("LuckySpin/ImgBg/BtnSpin")!.Get<Stages.Widgets.Button>().Interactable);
+        Player.WaitUntilShown("LuckySpin/PopupResult");
+
+        Assert.Equal(("1.000.000", "2"), (Player.TextOf("LuckySpin/PopupResult/TxtContent"), Player.TextOf("LuckySpin/ImgTurn/TxtTurn")));
     }
 
     [Fact]

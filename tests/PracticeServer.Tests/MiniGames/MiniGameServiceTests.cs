@@ -1,4 +1,5 @@
 using HoaDang.PracticeServers.Accounts;
+using HoaDang.PracticeServers.Jackpots;
 using HoaDang.PracticeServers.MiniGames;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
@@ -63,6 +64,43 @@ public sealed class MiniGameServiceTests : IAsyncDisposable
 
         Assert.Equal((before.Room2 + 6, 5_000_000), (spin.Prize, spin.Jackpot)); // The stake's share has joined it.
         Assert.Equal((spin.Prize, HAND_TYPE.THUNG_PHA_SANH, spin.Id), (winner.PrizeValue, winner.CardTypeID, winner.SpinID));
+    }
+
+    [Theory]
+    [InlineData(GAME_CODE.MINI_POKER)]
+    [InlineData(GAME_CODE.MINI_SLOT)]
+    public void AMultipliedJackpotPaysWhatTheBoxPromises(GAME_CODE game)
+    {
+        while (!JackpotEvents.Runs(game, clock.GetUtcNow()))
+            clock.Advance(TimeSpan.FromHours(1));
+        var multipliers = new HashSet<int>();
+        for (var i = 0; i < 7; i++)
+        {
+            var (pot, promise, prize) = game == GAME_CODE.MINI_POKER ? PlayPoker() : PlaySlot();
+            var multiplier = promise.Configs.Single(static room => room.RoomID == 1) is { MultipliesNext: true, Multi: var times } ? times : 1;
+            multipliers.Add(multiplier);
+            Assert.InRange(prize, pot * multiplier, (pot + 2) * multiplier);
+        }
+
+        Assert.Equal([1, 2], multipliers.Order());
+
+        (long Pot, XHu Promise, long Prize) PlayPoker()
+        {
+            client.Ask(new GetMiniPokerJackpots());
+            Prepare(new PreparedHand([.. new[] { "5♠", "6♠", "7♠", "8♠", "9♠" }.Select(Number)]));
+            client.Ask(new SpinMiniPoker(1));
+            var told = client.Take<MiniPokerJackpots>();
+            return (told.Room1, told.Event, client.Take<MiniPokerSpin>().Prize);
+        }
+
+        (long Pot, XHu Promise, long Prize) PlaySlot()
+        {
+            client.Ask(new GetMiniSlotJackpots());
+            Prepare(new PreparedSymbols(4, 6, 2, 1, 1, 1, 7, 3, 5));
+            client.Ask(new SpinMiniSlot(1, "1"));
+            var told = client.Take<MiniSlotJackpots>();
+            return (told.Rooms[0].JackpotFund, told.Event, client.Take<MiniSlotSpin>().Prize);
+        }
     }
 
     [Fact]
