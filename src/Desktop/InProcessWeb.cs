@@ -9,6 +9,9 @@ namespace HoaDang.Desktop;
 /// <param name="game">The practice server's web service; without it, only a start is answered.</param>
 public sealed class InProcessWeb(GameService? game = null) : HttpMessageHandler
 {
+    /// <summary>Where the packages are.</summary>
+    public string Packages { get; init; } = "http://localhost/";
+
     public static Uri LookupUrl { get; } = new("http://localhost/lookup");
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
@@ -16,7 +19,7 @@ public sealed class InProcessWeb(GameService? game = null) : HttpMessageHandler
         if (game?.Answer(WebCall.Read(request)) is { } answer)
             return game.IsSilent ? new TaskCompletionSource<HttpResponseMessage>().Task : Task.FromResult(Write(answer));
         var text = request.RequestUri == LookupUrl
-            ? $$"""{"ip":"127.0.0.1","server":"{{Seal("localhost:1")}}","bundle":"{{Seal("http://localhost/")}}"}"""
+            ? $$"""{"ip":"127.0.0.1","server":"{{Seal("localhost:1")}}","bundle":"{{Seal(Packages)}}"}"""
             : request.RequestUri?.AbsolutePath.EndsWith(PackageNames.VersionListFile, StringComparison.Ordinal) == true ? "{}" : null;
         return Task.FromResult(text is null
             ? new HttpResponseMessage(HttpStatusCode.NotFound)

@@ -381,8 +381,6 @@ internal static class FishJourneys
     {
         LoginJourneys.EnterLobby(player);
         player.Patience = 60.Seconds();
-        player.Click("btnPlayRoom5");
-        player.WaitUntil(() => player.Portal.Packages.IsLoaded("Fish2D"), "the game's package is there");
         FishingGame.Flat.Enter(player);
         player.Click("Content/btnPlayRoom1");
         player.WaitUntilShown("imgJackpot/jackpotValue");

@@ -18,6 +18,7 @@ internal static class LoginJourneys
         new("login-elsewhere", "the same account logs in with another device", LoginElsewhere),
         new("lobby-link-cut", "the link breaks in the lobby and comes back", LobbyLinkCut),
         new("language", "the lobby in English, then in Khmer, and still so after a restart", Language),
+        new("lobby-menu", "the lobby's menu above the dice table that has opened by itself; another table in the same place", LobbyMenu),
         new("closed-and-opened", "the window is closed and opened again; the balance is kept", ClosedAndOpened),
     ];
 
@@ -72,6 +73,31 @@ internal static class LoginJourneys
         player.Type("SetNamePopup/InputField", name);
         player.Click("SetNamePopup/btnBack");
         player.WaitUntilHidden("SetNamePopup");
+    }
+
+    private static void LobbyMenu(Player player)
+    {
+        Enter(player, "ThuyenGiay");
+        player.Click("NotifyEventPopup/btnClose");
+        player.WaitUntilShown(DiceTable);
+        player.Wait(1.Seconds());
+        player.Click("UILobby/BGRimTop/BtnSetting");
+        player.Wait(0.5.Seconds());
+        player.Picture("menu");
+        player.Click(new(169, 272), "the settings, where the table would be");
+        player.WaitUntilShown("SettingPopup");
+        player.Picture("settings");
+        player.Click("SettingPopup/btnClose");
+
+        // The button of a window that another one hides shows it; only the next click closes it.
+        player.Click("ButtonMiniGame");
+        player.Click("ButtonMiniGame/BG/ButtonTx2");
+        player.WaitUntilShown("PanelMinigame/TaiXiu2");
+        player.Click("ButtonMiniGame/BG/ButtonTx");
+        player.Click("ButtonMiniGame");
+        player.Picture("one-place");
+        player.Click($"{DiceTable}/Game/BG/btnClose");
+        player.WaitUntilHidden(DiceTable);
     }
 
     private static void QuickPlay(Player player)

@@ -141,17 +141,18 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     /// <summary>The balance on the screen is the server's.</summary>
     public void CheckMoney() => WaitForText(SlotMoney.FirstOrDefault(Sees) ?? LobbyMoney, Money.Format(Account.Gold));
 
-    /// <summary>All words on the screen can be read.</summary>
-    public void CheckTexts()
+    /// <summary>All words on the screen can be read, and all that looks like a button answers wherever it is seen.</summary>
+    public void CheckScreen()
     {
-        if (TextCheck.Faults(Client.Stage.Root).FirstOrDefault() is { } fault)
+        var root = Client.Stage.Root;
+        if (TextCheck.Faults(root).Concat(TouchCheck.Faults(root)).FirstOrDefault() is { } fault)
             throw new DrivingException(fault);
     }
 
-    /// <summary>Checks the words on the screen, and saves what the player sees, if the client is drawn.</summary>
+    /// <summary>Checks words and buttons on the screen, and saves what the player sees, if the client is drawn.</summary>
     public void Picture(string name)
     {
-        CheckTexts();
+        CheckScreen();
         if (window is not null)
             Wait(WindowOpens);
         SavePicture(name);

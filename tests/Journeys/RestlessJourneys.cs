@@ -72,7 +72,7 @@ internal static class RestlessJourneys
             CheckRequests(player);
             Touch(player, random);
             if (touch % 10 == 0 && !player.Sees("Room/Sea")) // Sums drift over each other there.
-                player.CheckTexts();
+                player.CheckScreen();
             player.Wait(random.Next(8) == 0 ? (random.NextDouble() * 6).Seconds() : (random.NextDouble() * 0.3).Seconds());
             if (touch % 100 == 0)
                 player.SavePicture($"touch-{touch}");

@@ -36,9 +36,7 @@ internal static class StartJourneys
         player.WaitUntilHidden("LoadingPopup");
         player.CheckMoney();
 
-        // The first click brings the game's package, the second one opens it.
-        player.Click(SlotJourneys.ButtonOf(GAME_CODE.COW_BOY));
-        player.WaitUntil(() => player.Portal.Packages.IsLoaded("Cowboy"), "the game's package is there");
+        // One click is enough: the game's package lies on this machine.
         player.Click(SlotJourneys.ButtonOf(GAME_CODE.COW_BOY));
         player.Click(SlotJourneys.Spin);
         player.Hub.Mishaps.CutLinks();

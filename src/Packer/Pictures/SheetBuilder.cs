@@ -52,7 +52,14 @@ public sealed class SheetBuilder(string cache)
         var sprites = new SortedDictionary<string, SpriteEntry>(StringComparer.Ordinal);
         foreach (var picture in pictures)
             sprites.Add(picture.Name, Entry(picture, places[picture.Drawn.Key]));
-        var files = jobs.AsParallel().AsOrdered().Select(job => (job.File, job.Encode())).ToList();
+        var files = jobs.Zip(sheets).AsParallel().AsOrdered().SelectMany(static pair =>
+        {
+            var ((file, encode), sheet) = pair;
+            var content = encode();
+            var pixels = new byte[sheet.Width * sheet.Height * 4];
+            Stages.Drawing.Pictures.Decode(file, content, pixels);
+            return new[] { (file, content), (SpriteTable.MaskOf(file), SheetMask.Make(pixels, sheet.Width, sheet.Height)) };
+        }).ToList();
         return new Result(new SpriteTable(sheets, sprites), files);
     }
 

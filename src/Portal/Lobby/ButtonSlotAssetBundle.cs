@@ -7,8 +7,8 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Portal.Lobby;
 
 /// <summary>
-/// Stands between a game's button and the game: brings the package first, and shows on the button how far that is. After a
-/// download the player opens the game with another click.
+/// Stands between a game's button and the game. What is on this machine opens at once; what isn't is brought first, and the
+/// button shows how far that is. After a download the player opens the game with another click.
 /// </summary>
 public sealed class ButtonSlotAssetBundle(Node root, PortalContext portal, string package) : View(root)
 {
@@ -19,20 +19,18 @@ public sealed class ButtonSlotAssetBundle(Node root, PortalContext portal, strin
     private PackageLoad? load;
     private Action? whenLoaded;
 
-    private bool IsReady => portal.Packages.IsLoaded(package) && !portal.Packages.NeedsDownload(package);
-
     /// <summary>Opens a game, or begins to bring its package; while that is coming, asks whether to stop.</summary>
     public void Click(Action open)
     {
         if (portal.Packages.FindLoad(package) is { } running)
         {
-            // What comes from the cache is there in a moment.
+            // What is on this machine is there in a moment.
             if (whenLoaded is null)
                 portal.MiniGames.ShowConfirmPopup(portal.Texts.Get("IS_STOP_DOWNLOAD_BUNDLE"), running.Cancel);
             return;
         }
 
-        if (IsReady)
+        if (portal.Packages.IsCurrent(package))
         {
             open();
             return;

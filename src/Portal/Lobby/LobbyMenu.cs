@@ -44,6 +44,7 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
         ("RimBot/ButtonFanpage", static contacts => contacts.Fanpage, "", static features => features.OpenFanPageFeature),
     ];
 
+    private readonly Node moreLayer = root.Get("UILobby/BGMore");
     private readonly Node more = root.Get("UILobby/BGMore/BG");
     private readonly Node moreMask = root.Get("UILobby/BGMore/maskHide");
 
@@ -166,7 +167,14 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
 
     private void FoldMore(bool open)
     {
+        var windows = portal.MiniGames.Windows;
+        if (open)
+            windows.MoveBehind(moreLayer);
         moreMask.Active = open;
-        more.TweenScale(open ? 1 : 0, FoldTime).Ease(Ease.Linear).Delay(FoldTime);
+        more.TweenScale(open ? 1 : 0, FoldTime).Ease(Ease.Linear).Delay(FoldTime).OnCompleted(() =>
+        {
+            if (!moreMask.Active && windows.Panel.Parent == moreLayer.Parent)
+                windows.MoveTo(portal.Popups.Node);
+        });
     }
 }

@@ -33,6 +33,7 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
     public void Show(LOBBY_VIEW_TYPE mode)
     {
         Mode = mode;
+        menu.FoldMore();
         lobbyPanel.Active = mode == LOBBY_VIEW_TYPE.LOBBY;
         loginPanel.Active = mode is LOBBY_VIEW_TYPE.LOGIN or LOBBY_VIEW_TYPE.REGISTER;
         loginForm.Node.Active = false;

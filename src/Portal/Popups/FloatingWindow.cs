@@ -29,15 +29,17 @@ public abstract class FloatingWindow(Node root, GamePortal portal, GAME_CODE gam
     protected abstract Vector2 OpeningPlace { get; }
 
     /// <summary>What the player has to be able to reach, wherever the window was dragged.</summary>
-    protected virtual Node Body => Node;
+    protected internal virtual Node Body => Node;
 
-    /// <summary>What a click on the game's button does.</summary>
+    /// <summary>What a click on the game's button does: it closes the window that the player sees, and shows him any other.</summary>
     public void Toggle()
     {
-        if (Node.Active && !IsMinimised)
-            Close();
-        else
+        if (!Node.Active || IsMinimised)
             EnsureOpen();
+        else if (portal.Windows.IsHidden(this))
+            BringToFront();
+        else
+            Close();
     }
 
     public void EnsureOpen()

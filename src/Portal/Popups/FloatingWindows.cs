@@ -152,6 +152,17 @@ public sealed class FloatingWindows
         Panel.Position = Vector2.Zero;
     }
 
+    /// <summary>Hangs the windows just behind a part of a screen, until <see cref="MoveTo"/> brings them back before it.</summary>
+    public void MoveBehind(Node front)
+    {
+        MoveTo(front.Parent);
+        Panel.MoveToIndex(front.SiblingIndex - 1);
+    }
+
+    /// <summary>Whether another window hides the middle of this one.</summary>
+    internal bool IsHidden(FloatingWindow window) => Panel.Children.Skip(window.Node.SiblingIndex + 1).Any(
+        other => other.Shown && other.Find<FloatingWindow>() is { IsMinimised: false } cover && cover.Body.Covers(window.Body.CanvasMiddle));
+
     private void Find(GAME_CODE game, Action<FloatingWindow> use)
     {
         if (windows.TryGetValue(game, out var window))

@@ -27,6 +27,8 @@ public readonly record struct Rect(float Left, float Bottom, float Width, float 
     /// <summary>The rectangle made smaller by the same distance on each side.</summary>
     public Rect Inset(float by) => new(Left + by, Bottom + by, Width - (2 * by), Height - (2 * by));
 
+    public bool Holds(Vector2 point) => point.X >= Left && point.X <= Right && point.Y >= Bottom && point.Y <= Top;
+
     /// <summary>A point, given as a share of the width and of the height.</summary>
     public Vector2 At(float x, float y) => new(Left + (Width * x), Bottom + (Height * y));
 

@@ -27,7 +27,10 @@ public sealed class Package
         }
 
         Sheets = [.. Table.Sheets.Select(sheet => new SpriteSheet(
-            $"{name}/{sheet.File}", sheet.Width, sheet.Height, pixels => Pictures.Decode($"{name}/{sheet.File}", Read(sheet.File), pixels)))];
+            $"{name}/{sheet.File}", sheet.Width, sheet.Height, pixels => Pictures.Decode($"{name}/{sheet.File}", Read(sheet.File), pixels))
+        {
+            Mask = files.TryGetValue(SpriteTable.MaskOf(sheet.File), out var cells) ? new(sheet.Width, cells) : null,
+        })];
     }
 
     public string Name { get; }

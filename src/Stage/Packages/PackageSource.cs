@@ -13,6 +13,9 @@ public sealed class PackageSource(HttpClient http, TimeProvider time)
     /// <summary>The folder on the server, with its closing slash.</summary>
     public Uri? Address { get; set; }
 
+    /// <summary>The packages lie on this machine, and only have to be handed over.</summary>
+    public bool IsHere => Address is { IsLoopback: true };
+
     /// <exception cref="HttpRequestException">The last attempt has failed.</exception>
     /// <exception cref="InvalidDataException">The last attempt brought something else.</exception>
     /// <exception cref="TimeoutException">The server has stopped answering.</exception>

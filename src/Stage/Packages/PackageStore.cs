@@ -36,9 +36,13 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
 
     public bool IsLoaded(string package) => packages.ContainsKey(package);
 
-    /// <summary>The server has a version of the package that is neither in use nor in the cache.</summary>
-    public bool NeedsDownload(string package) => versions.TryGet(package, out var hash)
-        && !(brought.TryGetValue(package, out var present) && present == hash) && !cache.Has(package, hash);
+    /// <summary>The package is in use, in the version that the server has.</summary>
+    public bool IsCurrent(string package) => IsLoaded(package)
+        && (!versions.TryGet(package, out var hash) || (brought.TryGetValue(package, out var present) && present == hash));
+
+    /// <summary>The server has a version of the package that isn't on this machine.</summary>
+    public bool NeedsDownload(string package) =>
+        !Source.IsHere && versions.TryGet(package, out var hash) && !IsCurrent(package) && !cache.Has(package, hash);
 
     /// <summary>The package's load that is under way, if there is one.</summary>
     public PackageLoad? FindLoad(string package)

@@ -16,6 +16,9 @@ public sealed class SpriteSheet(string name, int width, int height, PicturePaint
     public int Width { get; } = width;
     public int Height { get; } = height;
 
+    /// <summary>Null if it isn't known where the sheet is clear.</summary>
+    public SheetMask? Mask { get; init; }
+
     /// <summary>What the renderer makes of this sheet; null until it has taken the pixels.</summary>
     public object? Texture { get; set; }
 

@@ -21,6 +21,9 @@ public sealed record SpriteTable(IReadOnlyList<SheetEntry> Sheets, IReadOnlyDict
 
     private const int MostSheets = 32;
 
+    /// <summary>The file that tells where a sheet is clear.</summary>
+    public static string MaskOf(string sheetFile) => Path.ChangeExtension(sheetFile, ".mask");
+
     /// <exception cref="JsonException">
     /// A field is missing, null or of the wrong kind, a sprite lies outside its sheet, or the sheets are larger than any of ours.
     /// </exception>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Drawing.Rendering;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Packages;
@@ -84,6 +85,29 @@ public sealed class Image : Drawable, ITouchable, IAnimated, INaturalSize
 
     /// <summary>The size of the picture itself; none while its package isn't there.</summary>
     public Vector2? PictureSize => shown?.Sheet is null ? null : shown.Size;
+
+    /// <summary>Whether the picture shows anything at a point of the canvas; it counts as full while that isn't known.</summary>
+    public bool IsSeenAt(Vector2 canvasPoint)
+    {
+        if (!Node.Covers(canvasPoint))
+            return false;
+        if (Tiled || shown?.Sheet is not { Mask: { } mask } sheet)
+            return true;
+
+        var (area, point) = (Rect.Of(Node), Node.ToOwn(canvasPoint));
+        if (Mirrored)
+            point.X = (2 * area.Middle.X) - point.X;
+        Span<SpriteCell> cells = stackalloc SpriteCell[SpriteCells.Most];
+        foreach (ref readonly var cell in cells[..SpriteCells.Cut(shown, area, cells)])
+        {
+            if (!cell.Area.Holds(point))
+                continue;
+            var place = cell.OnSheet(point.X, point.Y) * new Vector2(sheet.Width, sheet.Height);
+            return mask.IsSeen((int)place.X, (int)place.Y);
+        }
+
+        return false;
+    }
 
     /// <summary>Shows the sprite of this name.</summary>
     public void Show(string sprite) => Sprite = Stage.Sprites.Get(sprite);

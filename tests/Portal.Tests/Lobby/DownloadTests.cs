@@ -17,9 +17,21 @@ public sealed class DownloadTests
     private readonly SlowServer server = new();
 
     [Fact]
+    public async Task WhatIsOnThisMachineHasNoMarkAndOpensAtOnce()
+    {
+        server.Answer.SetResult(true);
+        await using var visit = new LobbyVisit(WithoutCowboy);
+        visit.LogInQuickly();
+        Assert.False(visit.Player.Find($"{Game}/BoxDownLoad/iconDownload")!.Shown);
+        visit.Player.Click(Game);
+        await Finish(visit);
+        visit.Player.WaitUntil(() => visit.Portal.Screens.CurrentScreen == SCREEN_TYPE.INGAME_SLOT, "the game is open");
+    }
+
+    [Fact]
     public async Task TheFirstClickBringsTheGameAndTheSecondOpensIt()
     {
-        await using var visit = new LobbyVisit(WithoutCowboy);
+        await using var visit = new LobbyVisit(WithoutCowboy, Far);
         visit.LogInQuickly();
         var marks = visit.Player.Find($"{Game}/BoxDownLoad")!;
         Assert.True(marks.Get("iconDownload").Shown);
@@ -42,7 +54,7 @@ public sealed class DownloadTests
     [Fact]
     public async Task AFailedDownloadSaysSoAndCanBeginAnew()
     {
-        await using var visit = new LobbyVisit(WithoutCowboy);
+        await using var visit = new LobbyVisit(WithoutCowboy, Far);
         visit.LogInQuickly();
         visit.Player.Click(Game);
         server.Answer.SetResult(false);
@@ -58,6 +70,8 @@ public sealed class DownloadTests
         await Finish(visit);
         Assert.True(visit.Portal.Packages.IsLoaded("Cowboy"));
     }
+
+    private static InProcessWeb Far => new() { Packages = "https://packages.test/" };
 
     /// <summary>Waits for the load that is under way; asking for it again joins it.</summary>
     private static async Task Finish(LobbyVisit visit)

@@ -15,9 +15,9 @@ internal sealed class LobbyVisit : IAsyncDisposable
 {
     private const string Login = "UILogin/UILoginPopup";
 
-    public LobbyVisit(Func<Platform, Platform>? change = null)
+    public LobbyVisit(Func<Platform, Platform>? change = null, HttpMessageHandler? web = null)
     {
-        App = ClientApp.Headless(change);
+        App = ClientApp.Headless(change, web);
         Player = new(App.Stage);
         Player.WaitUntil(() => Portal.Config.IsKnown, "the portal knows what is open");
     }

@@ -52,6 +52,17 @@ public sealed class StageDriverTests
     }
 
     [Fact]
+    public void FindsButtonsUnderWhatNobodySees()
+    {
+        button.Add<Image>().Show("button");
+        Assert.Empty(TouchCheck.Faults(stage.Root));
+        var list = stage.Root.AddChild("List").With(new ScrollView(), 30, 30);
+        Assert.Equal(["'Screens/UILobby/btnVip' is seen, but partly covered by 'List'."], TouchCheck.Faults(stage.Root));
+        list.Add<Box>();
+        Assert.Empty(TouchCheck.Faults(stage.Root));
+    }
+
+    [Fact]
     public void ClicksBesideWhatCoversTheMiddle()
     {
         stage.Root.AddChild("Icon").With(new Box { TakesTouches = true }, 30, 30);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Packages;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
 using Xunit;
@@ -30,6 +31,18 @@ public sealed class PointerTests
         { "veiled", static node => node.Stage.Root.AddChild("Veil").With(new Box { TakesTouches = true }, 1280, 720), "Veil" },
         { "under a picture", static node => node.Stage.Root.AddChild("Picture").With(new Image(), 1280, 720), "Above" },
     };
+
+    [Theory]
+    [InlineData(-100, "Flap")]
+    [InlineData(-300, "Board")]
+    [InlineData(100, "Board")]
+    public void TheClearEdgeOfAPictureCoversNoButton(float x, string expected)
+    {
+        stage.Root.AddChild("Ground").With(new Box { TakesTouches = true }, 1280, 720);
+        stage.Root.AddChild("Flap").With(new Button(), 300, 100);
+        stage.Root.AddChild("Board").With(new Image { Sprite = HalfClear(), TakesTouches = true }, 640, 320);
+        Assert.Equal(expected, HitTest.At(stage.Root, new(x, 0))?.Name);
+    }
 
     [Theory]
     [MemberData(nameof(Hits), DisableDiscoveryEnumeration = true)]
@@ -167,5 +180,18 @@ public sealed class PointerTests
             step(stage.Pointer);
             stage.Step();
         }
+    }
+
+    /// <summary>A picture whose left half shows only a shadow.</summary>
+    private static Sprite HalfClear()
+    {
+        const int Width = 64, Height = 32;
+        var pixels = new byte[Width * Height * 4];
+        for (var i = 0; i < Width * Height; i++)
+            pixels[(i * 4) + 3] = i % Width < Width / 2 ? (byte)90 : (byte)255;
+        var sheet = new SpriteSheet("board", Width, Height, static _ => { }) { Mask = new(Width, SheetMask.Make(pixels, Width, Height)) };
+        var sprite = new Sprite("board");
+        sprite.Fill(sheet, new(0, 0, Width, Height), new(Width, Height), new(0, 0, Width, Height));
+        return sprite;
     }
 }
