@@ -135,11 +135,18 @@ public sealed class Hub : ILinkServer, IDisposable
     /// <summary>A player has just logged in, and knows it.</summary>
     public event Action<Player>? PlayerCame;
 
+    /// <summary>A player has changed coins for a phone card: his name, its network and its value.</summary>
+    internal event Action<string, TELCO_TYPE, long>? CardOrdered;
+
     /// <summary>A player's connection has ended, or the player has logged in over another.</summary>
     public event Action<Player>? PlayerLeft;
 
     /// <summary>Fills in the places of a text in the player's language: {0}, or {0:N} for an amount.</summary>
     public string Say(string text, params object[] values) => string.Format(Coins, Translate(text), values);
+
+    /// <summary>The same for news lines, where names and sums shine. Nothing that players have written may be among them.</summary>
+    public string SayInColor(string text, params object[] values) =>
+        string.Format(Translate(text), [.. values.Select(static value => string.Format(Coins, "<color=#FFD76A>{0:N}</color>", value))]);
 
     public ILinkSession Open(ILinkClient client)
     {
@@ -200,6 +207,8 @@ public sealed class Hub : ILinkServer, IDisposable
 
     /// <summary>The player who is logged in to an account now.</summary>
     public Player? PlayerOf(Account account) => sessions.FirstOrDefault(session => session.Player?.Account == account)?.Player;
+
+    internal void TellOfCard(string nickName, TELCO_TYPE network, long value) => CardOrdered?.Invoke(nickName, network, value);
 
     /// <summary>Puts a mail into an account's box, and shows it at once to a player who is there.</summary>
     public void SendMail(Account account, string sender, string header, string content)

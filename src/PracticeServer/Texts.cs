@@ -116,6 +116,8 @@ internal static class Texts
     public const string FishBattle = "Trận săn cá";
     public const string OnlineGift = "Quà trực tuyến";
     public static readonly IReadOnlyList<string> FishRooms = ["", "Long Nữ", "Long Tướng", "Long Thần"];
+    public const string GreatCatch = "{0} vừa săn cá lớn, nhận {1:N} xu!";
+    public const string HuntersJackpot = "Chúc mừng {0} vừa nổ hũ {1:N} xu!";
     public const string CoinsToHunt = "Đổi xu vào {0}";
     public const string CoinsFromHunt = "Đổi xu từ {0} về ví";
     public const string HuntersGreeting = "Chào mừng bạn ra khơi! Nói chuyện vui vẻ nhé.";

@@ -4,10 +4,12 @@ using HoaDang.Games.Fish.Shell;
 using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Fish;
 using HoaDang.PracticeServers.Login;
+using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
 using Catch = HoaDang.PracticeServers.Fish.Catch;
 
 namespace HoaDang.Journeys;
@@ -31,8 +33,10 @@ internal static class FishJourneys
         new("fishing-all-cut", "both links break at once while bullets fly", FishAllCut),
         new("fishing-asleep", "the computer sleeps for a minute in a room; somebody else sees the same fish", FishAsleep),
         new("fishing-sockets", "a room over real sockets, with packages that are fetched", FishOnline) { Online = true },
-        new("fishing-battle", "called to a battle; away from the first, to the end of the second", player => Fight(player, FishingGame.Flat)),
+        new("fishing-battle", "two are called to a battle; one fights to its end, the other stays where he is", player => Fight(player, FishingGame.Flat)),
         new("fishing-deep-battle", "the same with the fish in depth", player => Fight(player, FishingGame.Deep)),
+        new("fishing-evening", "poor at first; the day's wheel, a jackpot, the event's place, news, talk, and what the history tells of all that", player => Evening(player, FishingGame.Flat)),
+        new("fishing-deep-evening", "the same with the fish in depth", player => Evening(player, FishingGame.Deep)),
         new("fishing-both", "one fish game after the other, and back: neither leaves anything behind in the other", Both),
     ];
 
@@ -391,28 +395,100 @@ internal static class FishJourneys
 
     private static void Fight(Player player, FishingGame game)
     {
-        LoginJourneys.EnterLobby(player);
-        game.Enter(player);
-        var server = game.Server(player);
-        server.OpenBattle(stake: 50_000, wait: 10.Seconds(), length: 30.Seconds());
+        using var friend = player.OnAnotherDevice();
+        foreach (var (one, name) in new[] { (player, "ThuyenGiay"), (friend, "HoaSen") })
+        {
+            LoginJourneys.EnterLobby(one, name);
+            game.Enter(one);
+            one.Patience = 30.Seconds();
+        }
+
+        friend.Click("ConfirmPopup/btnCancel");
+        player.WaitUntilShown("ConfirmPopup/btnAccept");
+        player.Picture("call");
+        player.Click("ConfirmPopup/btnAccept");
         player.WaitUntilShown("TextCD");
         player.Picture("waiting");
-        player.Press(KeyCode.Escape);
-        player.WaitUntilShown("GroupButton/BtnShopCashIn");
-
-        server.OpenBattle(stake: 50_000, wait: 10.Seconds(), length: 30.Seconds());
-        player.Patience = 20.Seconds();
         player.WaitUntilShown("Battle/clock");
+        player.Press(KeyCode.Escape);
         player.Wait(10.Seconds());
         for (var i = 0; i < 12; i++)
             player.Hub.Outcomes.Add(new Catch());
         Shoot(player, 20);
         player.Picture("battle");
+        player.Patience = 70.Seconds();
         player.WaitUntilShown("Battle/Reward");
         player.Picture("end");
         player.Click("Battle/Reward/box/btnAccept");
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
         player.WaitForText(HuntingCoins, Money.Format(game.Purse(player).Balance));
+
+        friend.Wait(1.Seconds());
+        if (!friend.Sees("GroupButton/BtnShopCashIn") || friend.Sees("ConfirmPopup") || game.Purse(friend).Balance != 200_000)
+            throw new DrivingException("Who doesn't want to fight is not left alone.");
+    }
+
+    private static void Evening(Player player, FishingGame game)
+    {
+        LoginJourneys.EnterLobby(player);
+        game.Enter(player);
+        player.Click(game.ShopBack);
+        player.Type("ShopPopup/GoldIF", "200000");
+        player.Click("ShopPopup/btnAccept");
+        player.Click("ConfirmPopup/btnAccept");
+        player.WaitUntilHidden("ShopPopup");
+        player.Press(KeyCode.Escape);
+        player.Click("ConfirmPopup/btnAccept");
+        player.WaitUntilShown("UILobby");
+
+        // Who has no coins finds the shop, and then the wheel.
+        player.Portal.Stage.Run(TimeSpan.FromHours(5.5), frame: 10.Seconds()); // Until the event runs.
+        player.Click(game.Button);
+        player.WaitUntilShown("ShopPopup");
+        if (player.Sees("LuckySpin"))
+            throw new DrivingException("The wheel lies on the shop.");
+        player.Click("ShopPopup/btn100K");
+        player.Click("ShopPopup/btnAccept");
+        player.Click("ConfirmPopup/btnAccept");
+        player.Click("LuckySpin/btnSpin");
+        player.WaitUntilShown("LuckySpin/TextReward");
+        player.Click("LuckySpin/btnClose");
+        player.Click("boxBtnTop/btnQuest");
+        player.Click("RewardPopup/btnClose");
+
+        player.Click("Content/btnPlayRoom1");
+        player.WaitUntilShown("BoxRank/Rank"); // Of the event, before anything is caught.
+        var play = player.Portal.Stage.Root.AllBelow<FishVisit>().Single().Rooms.Play!;
+        DeepFishJourneys.CatchPrizeFish(player, play, FishKind.Jackpot);
+        player.WaitUntilShown("JackpotTaken");
+        player.Wait(1.Seconds());
+        var shots = play.Me.Shots;
+        Shoot(player, 3);
+        player.Picture("jackpot");
+        if (play.Me.Shots != shots + 3)
+            throw new DrivingException("The jackpot's picture takes the touches.");
+        player.WaitUntilHidden("JackpotTaken");
+        player.Click("ChatBox/ToggleChat");
+        player.WaitUntil(() => player.TextOf("BoxChat/markText/Content/ChatView/Text").Contains(player.Portal.Texts.Get("FP_TAKE_JACKPOT"), StringComparison.Ordinal), "the talk begins with the jackpot");
+        player.Picture("talk");
+        player.Press(KeyCode.Escape);
+        player.Press(KeyCode.Escape);
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        player.Wait(6.Seconds());
+        var jackpot = player.Hub.Jackpots[game == FishingGame.Deep ? GAME_CODE.DEZU_VIVIZE_2 : GAME_CODE.DEZU_VIVIZE, 1].Value;
+        if (!Money.TryParse(player.TextOf("btnPlayRoom1/imgJackpotBoxFarmer/Text"), out var shown) || Math.Abs(shown - jackpot) > jackpot / 50)
+            throw new DrivingException($"The lobby shows a jackpot of {shown}, not {jackpot}.");
+        player.Picture("news");
+
+        player.Click("GroupButton/BtnHistory/btnHistory");
+        player.Wait(0.5.Seconds());
+        player.Picture("history");
+        var lines = player.Portal.Stage.Root.AllBelow<Label>().Select(static text => text.Text).ToArray();
+        foreach (var part in new[] { "Nổ hũ Long Nữ", "Vòng quay may mắn", "Quà trực tuyến" })
+        {
+            if (!lines.Any(line => line.StartsWith(part, StringComparison.Ordinal)))
+                throw new DrivingException($"The history says nothing of '{part}'.");
+        }
     }
 
     private static void Both(Player player)
@@ -443,7 +519,6 @@ internal static class FishJourneys
         player.Click("LuckySpin/btnClose");
         player.Click("Content/btnPlayRoom1");
         player.WaitUntilShown("imgJackpot/jackpotValue");
-        flat.Server(player).OpenBattle(stake: 1_000, wait: 2.Seconds(), length: 30.Seconds());
         player.Click("ChatBox/ToggleChat");
         player.Wait(10.Seconds());
         player.Picture("deep-room");

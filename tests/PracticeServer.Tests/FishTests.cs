@@ -328,9 +328,32 @@ public abstract class FishTests : IAsyncDisposable
         hunter.Ask(new HitFish(Hit(FirstFish().FishId, "a")));
 
         Assert.True(hunter.Take<FishKilled>().Balance > trial - 100);
+        hunter.Ask(new ChangeGun(rules.GunPrices.Count));
+        for (var i = 0; hunter.TryTake(FishServerCode.MST_SERVER_UPDATE_PLAYER_BALANCE) is null; i++)
+        {
+            hunter.Clear();
+            hunter.Ask(new Shoot(Shot($"{i}")));
+        }
+
+        hunter.Clear();
+        hunter.Ask(new Shoot(Shot("b")));
+        Assert.Equal(trial - rules.GunPrices[^1], hunter.Take<ShotFired>().Balance);
         hunter.Ask(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
         Assert.Equal(balance, hunter.Take<FishRoomLeft>().Balance);
         Assert.Equal(balance, Purse.Balance);
+    }
+
+    [Fact]
+    public void EachPlaceOfTheEventIsAwardedOnce()
+    {
+        Enter("device-two");
+        var accounts = server.Hub.Accounts.Keeping(rules.PurseName).ToArray();
+        foreach (var (account, at) in accounts.Select(static (account, at) => (account, at)))
+            account.Keep<FishPurse>(rules.PurseName).EventPoints[$"{server.Hub.Today:yyyyMMdd}1"] = 90_000 - at;
+        clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal([5_200_000, 3_200_000], accounts.Select(account => account.Keep<FishPurse>(rules.PurseName).Balance));
+        clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(5_200_000, accounts[0].Keep<FishPurse>(rules.PurseName).Balance);
     }
 
     [Fact]
@@ -407,24 +430,39 @@ public abstract class FishTests : IAsyncDisposable
     }
 
     [Fact]
-    public void TheBestHunterWinsABattle()
+    public void OnlyWhoWantsToFightPaysForABattle()
     {
-        var other = Enter("device-two").Hunter;
-        var poor = Enter("device-three").Hunter;
-        Game(server).OpenBattle(50_000, TimeSpan.FromSeconds(5), TimeSpan.FromSeconds(20));
-        poor.Ask(new SellHuntingCoins(200_000));
-        clock.Advance(TimeSpan.FromSeconds(5));
+        var (other, idle, poor) = (Enter("device-two").Hunter, Enter("device-three").Hunter, Enter("device-four").Hunter);
+        poor.Ask(new SellHuntingCoins(199_500));
+        clock.Advance(TimeSpan.FromSeconds(30));
+        Assert.Null(poor.TryTake(FishServerCode.MST_SERVER_JOIN_WAIITNG_ROOM));
+        foreach (var one in new[] { hunter, other, idle })
+        {
+            var call = one.Take<BattleAwaited>();
+            Assert.Equal((1_000, 0), (call.Stake, call.Players.Count));
+        }
+
+        hunter.Ask(new SelectFishGame(GAME_TYPE.BATTLE));
+        other.Ask(new SelectFishGame(GAME_TYPE.BATTLE));
+        Assert.Equal(Account.NickName, other.Take<BattleAwaited>().Players[0]);
+        clock.Advance(TimeSpan.FromSeconds(10));
         Assert.Equal(2, hunter.Take<BattleStarted>().Players.Count);
+        Assert.Null(idle.TryTake(FishServerCode.MST_SERVER_START_BATTLE_GAME));
 
         hunter.Ask(new Shoot(Shot("a")));
         server.Hub.Outcomes.Add(new Catch());
         hunter.Ask(new HitFish(Hit(FirstFish().FishId, "a")));
         var kill = hunter.Take<FishKilled>();
         Assert.Equal(kill.Prize, kill.Value);
-        clock.Advance(TimeSpan.FromSeconds(20));
-        Assert.Equal(new(100_000, BattleResult.WIN, 250_000), hunter.Take<BattleEnded>());
-        Assert.Equal(new(-50_000, BattleResult.LOSE, 150_000), other.Take<BattleEnded>());
-        Assert.Equal(250_000, Purse.Balance);
+        clock.Advance(TimeSpan.FromSeconds(60));
+        Assert.Equal(new(2_000, BattleResult.WIN, 201_000), hunter.Take<BattleEnded>());
+        Assert.Equal(new(-1_000, BattleResult.LOSE, 199_000), other.Take<BattleEnded>());
+        Assert.Equal((201_000, "Trận săn cá"), (Purse.Balance, Purse.Hunts[0].ActionDescription));
+
+        clock.Advance(TimeSpan.FromMinutes(13));
+        Assert.Null(idle.TryTake(FishServerCode.MST_SERVER_JOIN_WAIITNG_ROOM));
+        clock.Advance(TimeSpan.FromMinutes(1));
+        Assert.NotNull(idle.TryTake(FishServerCode.MST_SERVER_JOIN_WAIITNG_ROOM));
     }
 
     [Fact]

@@ -99,7 +99,7 @@ public sealed class RollingNumber : Component
         if (amount < target)
             SetTo(amount);
         else if (amount > target)
-            IncreaseTo(amount, time);
+            IncreaseFromTo(target, amount, time); // From what is shown, it would never arrive while more keeps coming.
     }
 
     // Hiding a node ends its routines, so a count may have been cut short.

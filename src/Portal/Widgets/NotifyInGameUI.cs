@@ -11,6 +11,7 @@ public sealed class NotifyInGameUI(Node root) : View(root)
     private readonly RunningLine line = new(root);
     private readonly Queue<string> waiting = [];
     private bool running;
+    private string? filler;
 
     /// <summary>Where a text begins, seen from the middle of the line.</summary>
     public float StartPosition { get; init; } = 550;
@@ -21,8 +22,10 @@ public sealed class NotifyInGameUI(Node root) : View(root)
     public TimeSpan MoveTime { get; init; } = TimeSpan.FromSeconds(10);
 
     /// <param name="text">With tags; what others wrote has to be escaped.</param>
-    public void Show(string text)
+    /// <param name="again">Whether it comes again and again until there is something else to show.</param>
+    public void Show(string text, bool again = false)
     {
+        filler = again ? text : null;
         if (waiting.Count < MostWaiting)
             waiting.Enqueue(text);
         if (!running)
@@ -33,7 +36,7 @@ public sealed class NotifyInGameUI(Node root) : View(root)
 
     private void ShowNext()
     {
-        running = waiting.TryDequeue(out var text);
+        running = waiting.TryDequeue(out var text) || (text = filler) is not null;
         if (running)
             line.Run(text!, StartPosition, EndPosition, MoveTime, ShowNext);
     }

@@ -24,6 +24,9 @@ internal sealed class EventService : IHubService
     private static readonly long[] ChainAwards = [1_000_000, 500_000, 300_000, 100_000, 100_000];
     private static readonly long[] FestivalAwards = [5_000_000, 3_000_000, 2_000_000, 1_000_000, 500_000, 500_000, 200_000, 200_000, 200_000, 200_000];
 
+    /// <summary>So often who plays hears of his new points.</summary>
+    private static readonly TimeSpan PointsStep = TimeSpan.FromSeconds(5);
+
     private readonly Hub hub;
     private readonly DayRanking wins;
     private readonly DayRanking losses;
@@ -36,6 +39,11 @@ internal sealed class EventService : IHubService
         losses = new(hub, seed: 2, best: 12, ChainAwards, static day => day.Losses);
         festival = new(hub, seed: 3, best: 90_000, FestivalAwards, static day => day.Bets / CoinsPerPoint);
         hub.PlayerCame += player => Settle(player.Account);
+        hub.Every(PointsStep, () =>
+        {
+            foreach (var player in hub.Players.Where(player => player.Visit<Told>().Points != PointsOf(player)))
+                SendPoints(player);
+        });
         hub.DayBegan += () =>
         {
             foreach (var player in hub.Players)
@@ -67,7 +75,9 @@ internal sealed class EventService : IHubService
             account.NoteChain(hub.Today, length);
     }
 
-    private void SendPoints(Player player) => player.Send(new EventPoints((int)festival.SumOf(player.Account, Start, hub.Today)));
+    private int PointsOf(Player player) => (int)festival.SumOf(player.Account, Start, hub.Today);
+
+    private void SendPoints(Player player) => player.Send(new EventPoints(player.Visit<Told>().Points = PointsOf(player)));
 
     private static string Day(DateOnly day) => day.ToString("dd/MM", CultureInfo.InvariantCulture);
 
@@ -215,5 +225,11 @@ internal sealed class EventService : IHubService
         account.Book(hub.Clock.GetUtcNow(), GAME_CODE.NONE, TRANSACTION_TYPE.NONE, award, title);
         hub.PlayerOf(account)?.PushBalance();
         hub.SendMail(account, Texts.House, hub.Translate(title), mail);
+    }
+
+    /// <summary>The points of the festival that the player knows of.</summary>
+    private sealed class Told
+    {
+        public int Points { get; set; }
     }
 }

@@ -15,6 +15,8 @@ internal sealed class DragonNight(Hub hub, FishGameRules rules)
     private const double BestGuest = 6_000;
     private const double Spread = 0.05;
 
+    private static readonly TimeSpan Remembered = TimeSpan.FromDays(60);
+
     private static readonly FishRoomType[] Rooms = [FishRoomType.ROOM_TYPE_1, FishRoomType.ROOM_TYPE_2, FishRoomType.ROOM_TYPE_3];
     private static readonly EventPeriod[] Hours =
     [
@@ -59,13 +61,22 @@ internal sealed class DragonNight(Hub hub, FishGameRules rules)
         var today = Key(Now.Date, default);
         foreach (var key in purse.EventPoints.Keys.Where(key => string.CompareOrdinal(key, today) < 0).Order().ToArray())
         {
+            if (!purse.EventsPaid.Add(key))
+                continue;
             var day = DateTime.ParseExact(key[..8], "yyyyMMdd", CultureInfo.InvariantCulture);
             var place = Rank(day, (FishRoomType)(key[8] - '0')).FindIndex(one => one.Account == account.Id);
-            purse.EventPoints.Remove(key);
             if (place < 0 || place >= Awards.Length)
                 continue;
             purse.Balance += Awards[place];
             yield return (hub.Say(Texts.DragonAward, place + 1), Awards[place]);
+        }
+
+        // By then everybody who comes at all has been here.
+        var old = Key(Now.Date - Remembered, default);
+        foreach (var key in purse.EventsPaid.Where(key => string.CompareOrdinal(key, old) < 0).ToArray())
+        {
+            purse.EventsPaid.Remove(key);
+            purse.EventPoints.Remove(key);
         }
     }
 

@@ -56,8 +56,11 @@ public sealed class FishPurse : ICheckedRecord, IHoldsCoins
     /// <summary>How many of each kind were caught.</summary>
     public Dictionary<int, int> Caught { get; set; } = [];
 
-    /// <summary>The points of the event, by day and room, until the awards are paid.</summary>
+    /// <summary>The points of the event, by day and room. They stay when the player has his award: others have to find their places, too.</summary>
     public Dictionary<string, long> EventPoints { get; set; } = [];
+
+    /// <summary>The days and rooms whose awards are paid.</summary>
+    public HashSet<string> EventsPaid { get; set; } = [];
 
     public int QuestLevel { get; set; }
 

@@ -9,8 +9,6 @@ namespace HoaDang.PracticeServers.Fish;
 /// <summary>A room with four seats. The house sits where no player does, and leaves with the last one.</summary>
 internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 {
-    private const int GreatFish = 30;
-    private const long TrialCoins = 2_000_000;
 
     /// <summary>How far an electric fish strikes.</summary>
     private const float ShockReach = 280;
@@ -76,7 +74,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         {
             Session = session,
             Gun = Math.Min(session.Purse.Gun, Rules.GunPrices.Count),
-            Trial = IsTrial ? new() { Balance = TrialCoins, QuestLevel = FishSettings.Quests.Count } : null,
+            Trial = IsTrial ? new() { Balance = FishGameTerms.TrialCoins, QuestLevel = FishSettings.Quests.Count } : null,
         };
         foreach (var other in Players)
             other.Send(new FishPlayerCame(seat.Describe()));
@@ -148,6 +146,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             (purse.Energy, purse.Charged) = (FishOdds.Charge(purse.Energy), purse.Charged + price);
         Jackpot.Grow(price);
         Tell(new ShotFired((shot with { Seat = seat.Number, Gun = seat.Gun }).ToString(), purse.Balance, purse.Energy, Jackpot.Value));
+        FillTrialPurse(session);
     }
 
     public void Hit(FishSession session, string text)
@@ -195,7 +194,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         var (purse, prize) = (shock.Seat.Purse, shock.Fish.Kind.Multiple * shock.Price);
         (purse.Owed, purse.Balance) = (purse.Owed - prize, purse.Balance + prize);
         Tell(new ElectricFishKilled(shock.Seat.Account, prize, dead, prizes, purse.Balance, 1, shock.Fish.Id));
-        shock.Seat.Session!.Note(Texts.HuntIn, Name);
+        TellCatch(shock.Seat, shock.Fish.Kind, prize);
     }
 
     public void ChangeGun(FishSession session, int gun)
@@ -204,6 +203,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             throw new RefusedException(Texts.BadRequest);
         session.Seat!.Gun = session.Seat.Purse.Gun = gun;
         Tell(new GunChanged(gun, session.Account!.Id));
+        FillTrialPurse(session);
     }
 
     public void UseItem(FishSession session, int item)
@@ -268,6 +268,19 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         Sea.Remove(fish);
         seat.Score += prize;
         Tell(new FishKilled(kill.ToString(), seat.Account, seat.Balance, prize, Battle is null ? Jackpot.Value : seat.Score));
+        TellCatch(seat, fish.Kind, prize);
+    }
+
+    /// <summary>Lets everybody hear of a great fish.</summary>
+    private void TellCatch(FishSeat seat, SeaKind kind, long prize)
+    {
+        if (!kind.IsGreat)
+            return;
+        Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = FishNewsKind.GREAT_FISH, Reward = prize }));
+        if (IsTrial || Battle is not null)
+            return;
+        server.News.TellCatch(seat.Name, prize);
+        seat.Session?.Note(Texts.HuntIn, Name);
     }
 
     private void HitJackpotFish(FishSession session, SeaFish fish, long price)
@@ -304,11 +317,6 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             return;
         if (Battle is null)
             Rewards.Count(session, fish.Kind);
-        if (fish.Kind.Multiple >= GreatFish)
-        {
-            Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = FishNewsKind.GREAT_FISH, Reward = prize }));
-            session.Note(Texts.HuntIn, Name);
-        }
     }
 
     private void End(FishBattle battle)
@@ -328,6 +336,15 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         }
 
         isOver = true;
+    }
+
+    /// <summary>Coins for trying out never end.</summary>
+    private void FillTrialPurse(FishSession session)
+    {
+        if (!IsTrial || session.Seat!.Balance >= PriceOf(session.Seat.Gun))
+            return;
+        session.Seat.Purse.Balance = FishGameTerms.TrialCoins;
+        TellBalance(session);
     }
 
     private void Wake()

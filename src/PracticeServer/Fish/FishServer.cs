@@ -31,6 +31,7 @@ public sealed class FishServer : ILinkServer, IHubService
         FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN,
         FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD,
         FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG,
+        FishRequestCode.MST_CLIENT_SELECT_GAME_TYPE,
     ];
 
     private readonly DateTime opened;
@@ -40,13 +41,12 @@ public sealed class FishServer : ILinkServer, IHubService
     private readonly List<FishSession> sessions = [];
     private readonly List<FishRoom> rooms = [];
     private readonly List<ChatObject> chat = [];
-    private readonly List<FishSession> waiting = [];
 
     internal FishServer(Hub hub, FishGameRules rules)
     {
         (Hub, Rules) = (hub, rules);
         (opened, openedAt) = (hub.Clock.GetUtcNow().UtcDateTime, hub.Clock.GetTimestamp());
-        Event = new(hub, rules);
+        (Event, Arena, News) = (new(hub, rules), new(this), new(this));
         hub.DayBegan += BeginDay;
         AddLobby();
         AddRoom();
@@ -60,6 +60,13 @@ public sealed class FishServer : ILinkServer, IHubService
     internal FishGameRules Rules { get; }
 
     internal DragonNight Event { get; }
+
+    internal HuntingNews News { get; }
+
+    /// <summary>All who have logged in.</summary>
+    internal IReadOnlyCollection<FishSession> Sessions => sessions;
+
+    private Arena Arena { get; }
 
     /// <summary>By which all fish swim. It goes on evenly, also when somebody sets the machine's clock.</summary>
     internal DateTime Now => opened + Hub.Clock.GetElapsedTime(openedAt);
@@ -76,25 +83,6 @@ public sealed class FishServer : ILinkServer, IHubService
         var word = RandomNumberGenerator.GetHexString(32);
         tickets[word] = player.Account;
         player.Send(Rules.Terms.Entry.Answer, new FishGameOpened(player.Account.NickName, word));
-    });
-
-    /// <summary>Calls up to four players from the lobby to a battle; against one alone the house plays.</summary>
-    public void OpenBattle(long stake, TimeSpan wait, TimeSpan length) => Hub.Run(() =>
-    {
-        waiting.AddRange(sessions.Where(session => session.Room is null && session.Purse.Balance >= stake).Take(SeatMirror.Seats.Count));
-        foreach (var session in waiting)
-            session.Send(new BattleAwaited((int)wait.TotalSeconds, NamesOfWaiting(), stake));
-        Hub.After(wait, () =>
-        {
-            waiting.RemoveAll(session => session.Purse.Balance < stake); // Coins can be taken home meanwhile.
-            if (waiting.Count > 0)
-            {
-                var battle = new FishBattle(stake, length);
-                new FishRoom(this, 0, FishRoomType.ROOM_TYPE_1) { Battle = battle }.Begin(battle, [.. waiting]);
-            }
-
-            waiting.Clear();
-        });
     });
 
     /// <summary>Breaks the connections of all players.</summary>
@@ -119,7 +107,7 @@ public sealed class FishServer : ILinkServer, IHubService
 
     internal void Forget(FishSession session)
     {
-        StopWaiting(session);
+        Arena.Leave(session);
         session.Room?.Leave(session);
         sessions.Remove(session);
     }
@@ -220,7 +208,7 @@ public sealed class FishServer : ILinkServer, IHubService
             if (session.Purse.Balance < least)
                 throw new RefusedException(Hub.Say(Texts.TooPoorForRoom, least));
             _ = FishSettings.MultipleOf(request.Room); // Refuses rooms that there aren't.
-            StopWaiting(session);
+            Arena.Leave(session);
             session.Room?.Leave(session);
             var room = rooms.Find(room => room.Type == request.Room && room.HasSeat);
             if (room is null)
@@ -230,9 +218,17 @@ public sealed class FishServer : ILinkServer, IHubService
         });
         Add(FishRequestCode.MST_CLIENT_LEAVE_ROOM, session =>
         {
-            StopWaiting(session);
+            Arena.Leave(session);
             session.Room?.Leave(session);
             session.Send(new FishRoomLeft(session.Purse.Balance));
+            session.Send(News.Describe());
+            Arena.Greet(session);
+        });
+        Add<SelectFishGame>((session, request) =>
+        {
+            if (request.Game != GAME_TYPE.BATTLE)
+                throw new RefusedException(Texts.BadRequest);
+            Arena.Join(session);
         });
         InRoom<Shoot>(static (room, session, request) => room.Shoot(session, request));
         InRoom<HitFish>(static (room, session, request) => room.Hit(session, request.Hit));
@@ -298,7 +294,8 @@ public sealed class FishServer : ILinkServer, IHubService
         session.Send(new FishGiftTime(SecondsToGift(purse)));
         session.Send(new FishWheel(WheelPrizes, WheelSpins(purse)));
         session.Send(new FishLobbyChat(chat));
-        session.Send(new FishLobbyNews([Hub.Translate(Texts.HuntingNews)], Hub.Translate(Texts.HuntersGreeting)));
+        session.Send(News.Describe(Hub.Translate(Texts.HuntersGreeting)));
+        Arena.Greet(session);
     }
 
     private void BeginDay()
@@ -320,20 +317,6 @@ public sealed class FishServer : ILinkServer, IHubService
             session.Note(Texts.DragonNight);
             session.Send(new FishReward(text, award, Spins: 0, purse.Balance, WheelSpins(purse)));
         }
-    }
-
-    private IReadOnlyList<string> NamesOfWaiting()
-    {
-        var names = waiting.Select(static session => session.Account!.NickName);
-        return [.. waiting.Count == 1 ? names.Append(Hub.Translate(Texts.HouseFishers[1])) : names];
-    }
-
-    private void StopWaiting(FishSession session)
-    {
-        if (!waiting.Remove(session))
-            return;
-        foreach (var other in waiting)
-            other.Send(new BattlePlayerLeft(NamesOfWaiting()));
     }
 
     /// <summary>Moves coins between the wallet and the hunt; a negative amount goes back.</summary>

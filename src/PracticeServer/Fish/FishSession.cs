@@ -15,11 +15,17 @@ internal sealed class FishSession(FishServer server, ILinkClient client) : ILink
 
     public FishSeat? Seat { get; set; }
 
+    /// <summary>When he came to the lobby last.</summary>
+    public DateTime InLobbySince { get; set; }
+
     public FishPurse Purse => Account?.Keep<FishPurse>(server.Rules.PurseName) ?? throw new RefusedException(Texts.LoginFirst);
 
-    /// <summary>Writes into the player's history what has changed his coins just now.</summary>
-    public void Note(string text, params object[] values) =>
-        (Seat?.Purse ?? Purse).Note(Account!.NickName, server.Hub.Say(text, values), server.Hub.LocalTime(server.Hub.Clock.GetUtcNow()));
+    /// <summary>Writes into the player's history what has changed his coins just now. Those for trying out don't count.</summary>
+    public void Note(string text, params object[] values)
+    {
+        if (Room?.Type != FishRoomType.OFFLINE)
+            Purse.Note(Account!.NickName, server.Hub.Say(text, values), server.Hub.LocalTime(server.Hub.Clock.GetUtcNow()));
+    }
 
     public void Receive(Operation request) => server.Hub.Run(() =>
     {

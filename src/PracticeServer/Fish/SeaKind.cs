@@ -46,6 +46,9 @@ public sealed record SeaKind(int Type, string Name, int Multiple, int School, in
     public int Speed { get; } = FishKind.IsKnown(Type) ? FishKind.Of(Type).Speed
         : throw new ArgumentException($"No client knows fish of kind {Type}: add it to {nameof(FishKind)}.", nameof(Type));
 
+    /// <summary>Whether everybody hears who has caught one.</summary>
+    public bool IsGreat => Multiple >= 30;
+
     /// <summary>A room holds no more of it at once.</summary>
     public int Most => School > 1 ? 2 * School : Multiple < 40 ? 2 : 1;
 

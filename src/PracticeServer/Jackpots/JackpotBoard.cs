@@ -65,6 +65,9 @@ public sealed class JackpotBoard : IHubService
         hub.Every(StoreStep, () => isChanged = true);
     }
 
+    /// <summary>Somebody has won a jackpot, and may be told of.</summary>
+    internal event Action<JackpotWin>? Won;
+
     public Jackpot this[GAME_CODE game, int room] => jackpots[(game, room)];
 
     /// <summary>Tells a player of the event that multiplies a game's jackpots now. What it promises him is paid, also when it has just ended.</summary>
@@ -140,6 +143,7 @@ public sealed class JackpotBoard : IHubService
         isChanged = true;
         hub.After(newsDelay, () =>
         {
+            Won?.Invoke(winners.Find(win => win.Game == game && win.Room == room && win.Value == value)!);
             hub.Broadcast(new JackpotNews(new() { Nickname = nickName, Value = value, GameType = game }));
             hub.Broadcast(new NewsList([News.Once(hub.Say(Texts.JackpotNews, nickName, value, GameNames.Of(game)))]));
         });

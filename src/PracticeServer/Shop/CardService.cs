@@ -113,6 +113,7 @@ internal sealed class CardService(Hub hub) : IHubService
             account, Texts.House, hub.Say(Texts.CardMailHeader, order.Network, order.Value), hub.Say(Texts.CardMail, serial, CardNumbers.Good));
         player.PushBalance();
         player.Session.Tell(Texts.CardBought, ConfirmAction.HIDE_MINILOADING);
+        hub.TellOfCard(account.NickName, order.Network, order.Value);
     }
 
     private static void SendLog(Player player, CardLogRequest request)

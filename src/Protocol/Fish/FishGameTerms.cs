@@ -8,6 +8,9 @@ public sealed record FishGameTerms
     /// <summary>How fast a bullet flies.</summary>
     public const float BulletSpeed = 900;
 
+    /// <summary>With so much a player begins in the trial room, and again whenever he has shot it all away.</summary>
+    public const long TrialCoins = 2_000_000;
+
     /// <summary>"Cá Kiếm".</summary>
     public static FishGameTerms Fish2D { get; } = new()
     {

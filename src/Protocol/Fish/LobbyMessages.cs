@@ -44,6 +44,10 @@ public sealed partial record GunJackpotShares([Each(1)] IReadOnlyList<GunTakeJac
 [Message(FishServerCode.MST_SERVER_JACKPOT_INFO)]
 public sealed partial record FishJackpots([Key(1)] long First, [Key(2)] long Second, [Key(3)] long Third);
 
+/// <summary>The player wants to fight in a battle to which he was called.</summary>
+[Message(FishRequestCode.MST_CLIENT_SELECT_GAME_TYPE)]
+public sealed partial record SelectFishGame([Key(1)] GAME_TYPE Game);
+
 /// <summary>Changes coins of the portal for hunting coins.</summary>
 [Message(FishRequestCode.MST_CLIENT_BUY_IN_GOLD)]
 public sealed partial record BuyHuntingCoins([Key(1)] long Amount);

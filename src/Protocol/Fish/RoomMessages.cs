@@ -190,7 +190,7 @@ public sealed partial record FishQuestsChanged([Key(1)] AccountQuestInfo Mine, [
 public sealed partial record FishQuestDone(
     [Key(1)] long Prize, [Key(2)] long Balance, [Key(3)] AccountQuestInfo Mine, [Each(4)] IReadOnlyList<QuestItem> Quests);
 
-/// <summary>Who waits for a battle.</summary>
+/// <summary>Who waits for a battle. If the player isn't among them, he is asked whether he wants to.</summary>
 [Message(FishServerCode.MST_SERVER_JOIN_WAIITNG_ROOM)]
 public sealed partial record BattleAwaited([Key(1)] int Seconds, [Key(2)] IReadOnlyList<string> Players, [Key(3)] long Stake);
 

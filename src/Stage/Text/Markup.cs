@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using HoaDang.Stages.Drawing;
 
 namespace HoaDang.Stages.Text;
@@ -7,7 +8,7 @@ namespace HoaDang.Stages.Text;
 /// Tags in texts: <c>&lt;color=#rrggbb[aa]&gt;</c>, <c>&lt;size=n&gt;</c> and <c>&lt;b&gt;</c>, closed by
 /// <c>&lt;/color&gt;</c> and so on, and nested at will. Anything else is shown as it stands.
 /// </summary>
-public static class Markup
+public static partial class Markup
 {
     /// <summary>Follows a sign that doesn't begin a tag; it has no width and is never shown.</summary>
     private const char Literal = '\u2060';
@@ -21,6 +22,9 @@ public static class Markup
 
     /// <summary>Makes a text from players or servers harmless inside a text with tags: it is shown letter by letter.</summary>
     public static string Escape(string text) => text.Replace("<", $"<{Literal}", StringComparison.Ordinal);
+
+    /// <summary>The same for what a server wrote: its colours are shown as colours, all other tags as they stand.</summary>
+    public static string KeepColors(string text) => OtherTag().Replace(text, $"<{Literal}");
 
     /// <summary>What is left to read when the tags are gone.</summary>
     public static string Strip(string markup)
@@ -82,6 +86,9 @@ public static class Markup
 
         return null;
     }
+
+    [GeneratedRegex("<(?!/?color\\b)", RegexOptions.IgnoreCase)]
+    private static partial Regex OtherTag();
 
     /// <summary>Ends the innermost open tag, if it is this one; a wrong order is shown as it stands.</summary>
     private static TextRun? Close(ReadOnlySpan<char> name, Stack<(Tag Tag, TextRun Before)> open)

@@ -45,15 +45,19 @@ public sealed class DeepRoomTests
     }
 
     [Theory]
-    [InlineData(false, "ConfirmPopup/btnCancel")]
-    [InlineData(true, "CommandPopup/btnClose")]
-    public async Task WhoHasNoCoinsLeftCanLeaveTheTrialRoom(bool isDeep, string way)
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task CoinsForTryingOutComeBackWithoutAQuestion(bool isDeep)
     {
         await using var visit = new FishRoomVisit(isDeep);
         visit.Join(balance: 10, room: FishRoomType.OFFLINE);
         visit.Player.Click(new Vector2(0, 100));
-        visit.Player.Click(way);
-        visit.Player.Run(0.1.Seconds());
-        Assert.Equal([FishRequestCode.MST_CLIENT_PING, FishRequestCode.MST_CLIENT_LEAVE_ROOM], visit.Asked);
+        visit.Player.Run(0.5.Seconds());
+        Assert.False(visit.Portal.MiniGames.CheckShowPopup());
+
+        visit.Say(new FishBalance(visit.Account, FishGameTerms.TrialCoins));
+        visit.Player.Patience = 60.Seconds(); // Other news comes first.
+        visit.Player.WaitUntil(() => visit.Player.TextOf("NotifyGame/bg/Content/description") == visit.Portal.Texts.Get("TRIAL_PURSE_FILLED"), "the news line tells it");
+        Assert.Equal("2.000.000", visit.Player.TextOf("Seats/Actor/textMoney"));
     }
 }

@@ -147,18 +147,24 @@ public sealed class FishRoomTests : IAsyncLifetime
         visit.Join();
     }
 
-    [Theory]
-    [InlineData(0)]
-    [InlineData(20)] // The client has given the answer up.
-    public void AnEnvelopeHidesItsCoinsUntilItIsOpen(int wait)
+    [Fact]
+    public void WhoGetsNoAnswerToAFreeTurnReadsThatNobodyKnows()
+    {
+        visit.Join();
+        visit.Say(new FreeTurns(1));
+        visit.Player.Run(0.1.Seconds());
+        visit.Player.Click("FreeBox/ButtonFree");
+        visit.Player.Run(16.Seconds());
+        Assert.Equal(visit.Portal.Texts.Get("COINS_UNSURE"), visit.Player.TextOf("CommandPopup/content"));
+    }
+
+    [Fact]
+    public void AnEnvelopeHidesItsCoinsUntilItIsOpen()
     {
         visit.Join(balance: 1_000);
         visit.Say(new FreeTurns(1));
         visit.Player.Run(0.1.Seconds());
         visit.Player.Click("FreeBox/ButtonFree");
-        visit.Player.Run(wait.Seconds());
-        if (wait > 0)
-            visit.Player.Click("CommandPopup/btnClose");
         visit.Say(new FreeTurnPlayed(500, 1_500, 0));
         visit.Player.Run(1.Seconds());
         Assert.Equal((1_500, "1.000"), (visit.Portal.Session.ExtraAmount, visit.Player.TextOf($"{Own}/textMoney")));

@@ -248,7 +248,7 @@ public sealed class FishWindowTests : IAsyncDisposable
         const string line = "boxNotifi/bg/Content/description";
         Enter();
         Say(new FishCardTaken("HoaSen", 50_000, Network: 3));
-        player.WaitUntil(() => player.TextOf(line).Contains("HoaSen vừa đổi thẻ Mobifone trị giá 50.000", StringComparison.Ordinal), "the news of the card");
+        player.WaitUntil(() => Markup.Strip(player.TextOf(line)).Contains("HoaSen vừa đổi thẻ Mobifone trị giá 50.000", StringComparison.Ordinal), "the news of the card");
         player.WaitUntil(() => !player.TextOf(line).Contains("HoaSen", StringComparison.Ordinal), "other news");
     }
 

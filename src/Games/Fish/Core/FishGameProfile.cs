@@ -28,7 +28,6 @@ public sealed record FishGameProfile
         ScoreRise = 1,
         MenuPlace = 525,
         HasJackpotFishForEachRoom = true,
-        HasShopInTrialRoom = true,
         AsksForRoomOnResume = true,
     };
 
@@ -118,9 +117,6 @@ public sealed record FishGameProfile
 
     /// <summary>Whether the jackpot fish looks different in each room, and its picture announces it.</summary>
     public bool HasJackpotFishForEachRoom { get; init; }
-
-    /// <summary>Whether a player without coins can buy some in the trial room, too.</summary>
-    public bool HasShopInTrialRoom { get; init; }
 
     /// <summary>Whether it asks for all that is in the room after the computer has slept.</summary>
     public bool AsksForRoomOnResume { get; init; }

@@ -94,6 +94,9 @@ public sealed class RoomPlay
 
     public bool IsBattle => Room is null;
 
+    /// <summary>Whether its coins count nowhere else.</summary>
+    public bool IsTrial => Room?.RoomType == FishRoomType.OFFLINE;
+
     public School School { get; }
 
     public BulletField Bullets { get; }
@@ -130,6 +133,9 @@ public sealed class RoomPlay
     public Signal<long> JackpotWon { get; } = new();
 
     public Signal<RoomQuestion> Asked { get; } = new();
+
+    /// <summary>The coins for trying out were used up, and are there again.</summary>
+    public Signal<long> TrialPurseFilled { get; } = new();
 
     /// <summary>A player's score in a battle.</summary>
     public Signal<(int Account, long Score)> Scored { get; } = new();
@@ -312,8 +318,15 @@ public sealed class RoomPlay
     /// <summary>A fish that is shot at as the jackpot is leaves uncaught.</summary>
     public void RemoveJackpot(JackpotFishLeaves news) => School.RetireType(profile.Terms.PrizeKinds is [var only] ? only : news.Kind);
 
-    /// <summary>A balance has changed.</summary>
-    public void UpdateBalane(FishBalance news) => Find(news.Player)?.SetBalance(news.Balance);
+    public void UpdateBalane(FishBalance news)
+    {
+        if (Find(news.Player) is not { } seat)
+            return;
+        var isFilled = IsTrial && seat == Me && news.Balance > seat.Balance.Value;
+        seat.SetBalance(news.Balance);
+        if (isFilled)
+            TrialPurseFilled.Raise(news.Balance);
+    }
 
     /// <summary>Another player has come.</summary>
     public void CreateOtherJoinRoom(FishPlayerCame news) => AddOthers([news.Player]);

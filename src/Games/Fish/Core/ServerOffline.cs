@@ -7,6 +7,7 @@ namespace HoaDang.Games.Fish.Core;
 public sealed class ServerOffline : IFishServer
 {
     private const int Crowded = 40;
+
     private const double Gap = 0.45;
 
     /// <summary>How much of a shot's price the fish that it hits pays on average.</summary>
@@ -66,6 +67,7 @@ public sealed class ServerOffline : IFishServer
         {
             case Shoot shot:
                 play.Shooting(new(shot.Shot, me.Balance.Value - me.Price.Value, me.Energy.Value, play.Jackpot.Value));
+                FillPurse();
                 break;
             case HitFish hit:
                 Hit(HitText.Read(hit.Hit));
@@ -78,6 +80,7 @@ public sealed class ServerOffline : IFishServer
                 break;
             case ChangeGun change:
                 play.ChangeGun(new(change.Gun, me.Account));
+                FillPurse();
                 break;
             default:
                 break; // Nobody is there to answer.
@@ -86,6 +89,12 @@ public sealed class ServerOffline : IFishServer
 
     public void Send(FishRequestCode request)
     {
+    }
+
+    private void FillPurse()
+    {
+        if (play.Me.Balance.Value < play.Me.Price.Value)
+            play.UpdateBalane(new(play.Me.Account, FishGameTerms.TrialCoins));
     }
 
     private void Hit(HitText hit)

@@ -11,12 +11,20 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Room;
 
 /// <summary>What a battle shows besides its room: the time left, the scores, and how it has ended.</summary>
-public sealed class BattleView(Node root, GamePortal portal, FishClient client, RoomPlay play, BattleStarted battle, Action leave) : View(root)
+public sealed class BattleView(Node root, GamePortal portal, FishClient client, RoomPlay play, BattleStarted battle, Action leave) : View(root), IOverlay
 {
     private readonly Label clock = root.Get<Label>("Battle/clock/countTimeText");
     private readonly Node reward = root.Get("Battle/Reward");
     private readonly List<Line> lines = [];
     private double timeLeft = battle.Seconds;
+
+    /// <summary>The back key throws no stake away. When the battle is over, it leads out.</summary>
+    public bool CheckHide()
+    {
+        if (reward.Active)
+            leave();
+        return true;
+    }
 
     protected override void OnCreated()
     {

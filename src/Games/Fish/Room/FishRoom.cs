@@ -43,7 +43,7 @@ public sealed class FishRoom
     /// <returns>False if the player isn't in one.</returns>
     public bool GoOnAlone()
     {
-        if (Play is not { Room.RoomType: FishRoomType.OFFLINE } trial)
+        if (Play is not { IsTrial: true } trial)
             return false;
         if (server.Offline is null)
         {

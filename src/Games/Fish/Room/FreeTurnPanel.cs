@@ -76,7 +76,7 @@ public sealed class FreeTurnPanel(Node root, FishClient client, RoomPlay play, G
         }
 
         Node.MoveToLast(); // Above what is beside it.
-        client.Ask<FreeTurnPlayed>(this, FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN);
+        client.Ask<FreeTurnPlayed>(this, FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN, waiting: Waiting.ForCoins);
     }
 
     private void PlayFreeTurn(FreeTurnPlayed news)

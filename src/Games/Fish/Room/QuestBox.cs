@@ -24,7 +24,10 @@ public sealed class QuestBox(Node root, FishClient client, FishRoomDoors doors, 
     private void SetInfoQuest(IReadOnlyList<QuestItem> quests, AccountQuestInfo mine)
     {
         if (quests.LastOrDefault(quest => quest.FishType == mine.CurrentLevel) is not { } current)
+        {
+            box.Active = false; // All are done.
             return;
+        }
 
         box.Get<Label>("Text").Text = $"{mine.CurrentGoal}/{current.Goal}";
         box.Get<Label>("TextReward").Text = Money.Format(current.Reward);

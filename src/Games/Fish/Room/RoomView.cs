@@ -45,7 +45,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         ShowBackground();
         Follow(play.Ice, on => Node.Get("Ice").Active = on);
         Hear(play.Asked, Answer);
-        _ = new SideMenu(view.Get("imgBoxListBtn"), play, doors, () => portal.Ask("QUIT_ROOM", leave), profile.MenuPlace);
+        _ = new SideMenu(view.Get("imgBoxListBtn"), play, doors, () => portal.Ask(play.IsBattle ? "QUIT_BATTLE" : "QUIT_ROOM", leave), profile.MenuPlace);
         if (play.Room is { } room)
             ShowRoom(room);
         else
@@ -54,7 +54,8 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     }
 
     /// <summary>Lets the text of a key run over the room.</summary>
-    public void Say(string key) => gameNotice.Show(Markup.Escape(portal.Texts.Get(key)));
+    /// <param name="again">Whether it comes again and again until there is news.</param>
+    public void Say(string key, bool again = false) => gameNotice.Show(Markup.Escape(portal.Texts.Get(key)), again);
 
     protected override void OnEnabled() => Stage.Resumed += resume;
 
@@ -112,8 +113,12 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
             play.KillElectricFish(news);
             portal.Audio.PlayFishBoomSound();
         });
-        replies.On<FishNews>(this, ShowNotify);
-        replies.On<FishCardTaken>(this, news => gameNotice.Show(Markup.Escape(CardNews.Tell(news, portal.Texts))));
+        replies.On<FishNews>(this, message =>
+        {
+            if (HuntingNews.Tell(message.News, profile, portal.Texts) is { } text)
+                gameNotice.Show(text);
+        });
+        replies.On<FishCardTaken>(this, news => gameNotice.Show(HuntingNews.Tell(news, portal.Texts)));
         replies.On<FishPlayer>(this, doors.ShowPlayer);
         replies.On(FishServerCode.MST_SERVER_INGAME_CHAT, this, reply =>
         {
@@ -140,7 +145,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
 
     private void ShowRoom(RoomProperties room)
     {
-        var isTrial = room.RoomType == FishRoomType.OFFLINE;
+        var isTrial = play.IsTrial;
         view.Get("roomInfo/Offline").Active = isTrial;
         var number = view.Get<Label>("roomInfo/textRoom");
         number.Node.Active = !isTrial;
@@ -156,6 +161,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         client.Replies.On<FishQuestDone>(this, news => play.Me.SetBalance(news.Balance));
         Hear(play.JackpotFishCame, ShowJackpotFish);
         Hear(play.JackpotWon, ShowJackpot);
+        Hear(play.TrialPurseFilled, _ => Say("TRIAL_PURSE_FILLED"));
 
         _ = new TreasurePanel(view.Get("EffectTreasureChest"), client, play, portal.Texts, profile.Package);
         _ = new FreeTurnPanel(view.Get("FreeBox"), client, play, portal, profile.Package);
@@ -166,7 +172,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     private IEnumerable<Wait> Greet()
     {
         yield return Wait.For(1.Seconds());
-        Say("DEFAULT_NOTIFY");
+        Say("DEFAULT_NOTIFY", again: true);
     }
 
     private void HideAll(params ReadOnlySpan<string> names)
@@ -217,8 +223,8 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
             case RoomQuestion.TooFewCoins when play.IsBattle:
                 portal.Tell("NOT_ENOUGHT_MONEY_BATTLE");
                 break;
-            case RoomQuestion.TooFewCoins when play.Room!.RoomType == FishRoomType.OFFLINE && !profile.HasShopInTrialRoom:
-                portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("NOT_ENOUGHT_MONEY_BATTLE"), leave);
+            case RoomQuestion.TooFewCoins when play.IsTrial:
+                Say("NOT_ENOUGHT_MONEY_BATTLE"); // Other servers than ours may not fill the purse.
                 break;
             case RoomQuestion.TooFewCoins:
                 portal.Ask("NOT_ENOUGHT_MONEY_SHOOT", doors.OpenShop, leave);
@@ -231,17 +237,4 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
                 break;
         }
     }
-
-    private void ShowNotify(FishNews message)
-    {
-        var news = message.News;
-        var name = Coloured(profile.Shorten(news.NickName), "ffa500");
-        var coins = Coloured($"{Money.Format(news.Reward)} {portal.Texts.Get("FP_BALANCE_NAME")}", "ffa500");
-        if (news.NoticationType == FishNewsKind.GREAT_FISH)
-            gameNotice.Show($"{name} {portal.Texts.Get("FP_WIN_BIG_FISH")} {coins}");
-        else if (news.NoticationType == FishNewsKind.JACKPOT)
-            gameNotice.Show($"{name} {Coloured(portal.Texts.Get("FP_TAKE_JACKPOT"), "FBFF00")} {coins}");
-    }
-
-    private static string Coloured(string text, string colour) => $"<color=#{colour}>{Markup.Escape(text)}</color>";
 }

@@ -64,8 +64,9 @@ public sealed class TreasurePanel(Node root, FishClient client, RoomPlay play, T
         foreach (var other in chests)
             other.Interactable = other == chest;
         // Without an answer, the player can at least go on.
-        client.Ask<TreasurePaid>(this, FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG, waiting: Waiting.Unseen with
+        client.Ask<TreasurePaid>(this, FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG, waiting: Waiting.ForCoins with
         {
+            Cover = AskCover.None,
             Ended = _ => close.Interactable = true,
         });
     }

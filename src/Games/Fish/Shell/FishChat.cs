@@ -8,10 +8,11 @@ using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Games.Fish.Shell;
 
-/// <summary>What the players of a room say, in words and in pictures.</summary>
+/// <summary>What the players of a room say, in words and in pictures; above it what they have won, and what the house says.</summary>
 public sealed class FishChat(Node root, FishVisit visit) : View(root), IOverlay
 {
     private const int MostLines = 20;
+    private const int MostNotices = 4;
     private const int MostHouseWords = 2;
     private const int ShortestText = 3;
     private const float PictureHeight = 66;
@@ -21,7 +22,9 @@ public sealed class FishChat(Node root, FishVisit visit) : View(root), IOverlay
     private readonly ListView list = root.Get<ListView>("BoxChat/markText");
     private readonly Node phrases = root.Get("BoxChat/ListBtnFastChat");
     private readonly Node faces = root.Get("BoxChat/ListIconChat");
-    private readonly List<Line> lines = [];
+    private readonly List<Line> notices = [];
+    private readonly List<Line> house = [];
+    private readonly List<Line> talk = [];
     private Label? pattern;
 
     public bool CheckHide()
@@ -34,7 +37,7 @@ public sealed class FishChat(Node root, FishVisit visit) : View(root), IOverlay
     protected override void OnCreated()
     {
         pattern = list.Node.Get<Label>("Content/ChatView/Text");
-        list.HeightOf = index => lines[index].Height;
+        list.HeightOf = index => LineAt(index).Height;
         list.SetRows(static row => row, Fill);
         opener.Changed += on =>
         {
@@ -66,7 +69,12 @@ public sealed class FishChat(Node root, FishVisit visit) : View(root), IOverlay
         }
 
         foreach (var text in visit.Store.HouseWords.Value.TakeLast(MostHouseWords))
-            Add(FishTalk.OfHouse(text));
+            Add(house, MostHouseWords, FishTalk.OfHouse(text));
+        visit.Client.Replies.On<FishNews>(this, message =>
+        {
+            if (HuntingNews.Tell(message.News, visit.Profile, visit.Portal.Texts) is { } text)
+                Add(notices, MostNotices, text);
+        });
         visit.Client.Replies.On(FishServerCode.MST_SERVER_INGAME_CHAT, this, Hear);
     }
 
@@ -75,28 +83,33 @@ public sealed class FishChat(Node root, FishVisit visit) : View(root), IOverlay
         if (reply.Int(2) == (int)ChatKind.CONTENT)
         {
             var words = FishRoomWords.Read(reply);
-            Add(FishTalk.Of(visit, words.NickName, words.Text));
+            Add(talk, MostLines, FishTalk.Of(visit, words.NickName, words.Text));
         }
         else
         {
             var shown = FishRoomEmoticon.Read(reply);
-            Add(FishTalk.Of(visit, shown.NickName, ""), shown.Emoticon);
+            Add(talk, MostLines, FishTalk.Of(visit, shown.NickName, ""), shown.Emoticon);
         }
     }
 
-    private void Add(string markup, int face = 0)
+    private Line LineAt(int index) => index < notices.Count ? notices[index]
+        : index < notices.Count + house.Count ? house[index - notices.Count]
+        : talk[index - notices.Count - house.Count];
+
+    private void Add(List<Line> lines, int most, string markup, int face = 0)
     {
-        if (lines.Count >= MostLines)
+        if (lines.Count >= most)
             lines.RemoveAt(0);
         var text = TextLayout.OfMarkup(markup, pattern!.Style, new(pattern.Node.Width, 0)).Size.Y;
         lines.Add(new(markup, face, face > 0 ? PictureHeight : MathF.Ceiling(text) + 20));
-        list.Reload(lines.Count);
-        list.JumpTo(lines.Count - 1, atEnd: true);
+        var all = notices.Count + house.Count + talk.Count;
+        list.Reload(all);
+        list.JumpTo(all - 1, atEnd: true);
     }
 
     private void Fill(Node row, int index)
     {
-        var line = lines[index];
+        var line = LineAt(index);
         var text = row.Get<Label>("Text");
         text.Node.Size = new Vector2(text.Node.Width, line.Height);
         text.Markup = line.Markup;

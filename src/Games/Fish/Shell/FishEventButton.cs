@@ -11,6 +11,7 @@ public sealed class FishEventButton(Node root, FishVisit visit) : View(root.Pare
 {
     private readonly Label time = root.Get<Label>("BoxTime/Text");
     private long shown = -1;
+    private bool hasAsked;
 
     private FishRoomType? Room => visit.Rooms.Play?.Room?.RoomType;
 
@@ -30,8 +31,16 @@ public sealed class FishEventButton(Node root, FishVisit visit) : View(root.Pare
     protected override void OnFrame()
     {
         var isOn = IsOn(out var wait);
-        if (isOn && Room is not null)
-            return; // What it shows comes from the server.
+        if (isOn && Room is { } room)
+        {
+            // What it shows comes from the server: at first as an answer, then with each catch.
+            if (!hasAsked)
+                visit.Client.Send(new GetFishEventTop(room));
+            hasAsked = true;
+            return;
+        }
+
+        hasAsked = false;
         var seconds = isOn ? 0 : (long)wait.TotalSeconds;
         if (seconds == shown)
             return;

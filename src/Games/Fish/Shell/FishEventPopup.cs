@@ -56,7 +56,7 @@ public sealed class FishEventPopup(Node root, FishVisit visit) : Popup(root, vis
             if (news is not null)
             {
                 Node.Get<Label>("Event/BoxRule/Description").Markup =
-                    $"<color=#FFE27A>{Markup.Escape(news.EventName)}</color>\n{Markup.Escape(news.Description.Replace("\\n", "\n", StringComparison.Ordinal))}";
+                    $"<color=#FFE27A>{Markup.KeepColors(news.EventName)}</color>\n{Markup.KeepColors(news.Description.Replace("\\n", "\n", StringComparison.Ordinal))}";
             }
         });
     }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using HoaDang.Games.Fish.Room;
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Net;
 using HoaDang.Portal.Widgets;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
@@ -70,12 +71,12 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         });
         Node.Get("Avatar/imgBoxMoney/textMoney").Add<RollingNumber>().Count(store.ShownBalance, Roll);
         Node.Get("Avatar/imgBoxMoneyGame/textMoney").Add<RollingNumber>().Count(portal.Wallet.Shown, Roll);
-        Follow(store.Jackpots, ShowJackpots);
+        visit.Client.Replies.On<FishJackpots>(this, ShowJackpots); // What was told before the player hunted is too little.
         Follow(store.Wheel, wheel => Node.Get("boxBtnTop/btnSpin").Active = wheel is not null);
         Follow(store.Event, news => Node.Get("GroupButton/BtnEvent/Image").Active = news?.EndDate > portal.ServerNow);
         _ = new FishChatDrawer(Node.Get("ChatLobby"), visit);
         var line = new FishNewsLine(Node.Get("boxNotifi/bg"), store.News, portal.Random);
-        visit.Client.Replies.On<FishCardTaken>(this, news => line.Add(CardNews.Tell(news, portal.Texts)));
+        visit.Client.Replies.On<FishCardTaken>(this, news => line.Add(HuntingNews.Tell(news, portal.Texts)));
 
         if (store.Balance.Value <= Poor && portal.Checks.CheckFunction(Features.BanCaChangeGoldFeature))
             visit.Windows.ShowShop();
@@ -157,6 +158,6 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         if (visit.Store.GiftWait > TimeSpan.Zero)
             visit.Portal.Tell("NOT_ENOUGH_TIME");
         else
-            visit.Client.Ask<FishReward>(this, FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD);
+            visit.Client.Ask<FishReward>(this, FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD, waiting: Waiting.ForCoins);
     }
 }

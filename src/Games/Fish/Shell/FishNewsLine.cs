@@ -5,7 +5,7 @@ using HoaDang.Stages.Timing;
 
 namespace HoaDang.Games.Fish.Shell;
 
-/// <summary>Lets the game's news cross the lobby, one at random after another. What players have just done goes first, once.</summary>
+/// <summary>Lets the game's news cross the lobby, one at random after another. What is new goes first.</summary>
 public sealed class FishNewsLine(Node root, State<IReadOnlyList<string>> news, Random random) : View(root.Parent!)
 {
     private const int FirstPlace = 850;
@@ -19,9 +19,12 @@ public sealed class FishNewsLine(Node root, State<IReadOnlyList<string>> news, R
 
     private readonly RunningLine line = new(root);
     private readonly Queue<string> waiting = [];
+    private IReadOnlyList<string> known = [];
+    private TimeSpan ends;
     private TimeSpan next;
 
     /// <summary>Shows a text once, in the place of the next piece of news.</summary>
+    /// <param name="text">With tags; what others wrote has to be escaped.</param>
     public void Add(string text)
     {
         if (waiting.Count < MostWaiting)
@@ -31,17 +34,24 @@ public sealed class FishNewsLine(Node root, State<IReadOnlyList<string>> news, R
     protected override void OnCreated()
     {
         root.Active = false;
-        Follow(news, _ => next = TimeSpan.Zero);
+        Follow(news, now =>
+        {
+            foreach (var text in now.Except(known))
+                Add(Markup.KeepColors(text));
+            known = now;
+            next = ends;
+        });
     }
 
     protected override void OnFrame()
     {
         if (Clock.Now < next || (waiting.Count == 0 && news.Value.Count == 0))
             return;
-        var text = waiting.TryDequeue(out var first) ? first : news.Value[random.Next(news.Value.Count)];
-        var way = Math.Max(ShortestWay, (LetterWidth * text.Length) + 300);
+        var text = waiting.TryDequeue(out var first) ? first : Markup.KeepColors(news.Value[random.Next(news.Value.Count)]);
+        var way = Math.Max(ShortestWay, (LetterWidth * Markup.Strip(text).Length) + 300);
         var time = (way / Speed).Seconds();
-        next = Clock.Now + time + Pause;
-        line.Run(Markup.Escape(text), FirstPlace, LastPlace - way, time, static () => { });
+        ends = Clock.Now + time;
+        next = ends + Pause;
+        line.Run(text, FirstPlace, LastPlace - way, time, static () => { });
     }
 }

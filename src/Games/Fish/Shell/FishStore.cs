@@ -38,7 +38,6 @@ public sealed class FishStore
             [FishRoomType.OFFLINE] = news.Offline,
         });
         replies.On((LoggedInToFish news) => (Account, Balance.Value) = (news.Account, news.Account.IngameBalance));
-        replies.On((FishJackpots news) => Jackpots.Value = news);
         replies.On((FishLobbyNews news) =>
         {
             News.Value = news.News;
@@ -80,8 +79,6 @@ public sealed class FishStore
 
     /// <summary>The balance without what is hidden.</summary>
     public State<long> ShownBalance { get; } = new(0);
-
-    public State<FishJackpots> Jackpots { get; } = new(new(0, 0, 0));
 
     public State<IReadOnlyList<string>> News { get; } = new([]);
 

@@ -12,5 +12,5 @@ internal static class FishTalk
         return $"<b><color={color}>{Markup.Escape(visit.Profile.Shorten(name))}</color></b>: {Markup.Escape(words)}";
     }
 
-    public static string OfHouse(string text) => $"<b><color=#ffff00>Admin</color>: <color=#ff5c4d>{Markup.Escape(text)}</color></b>";
+    public static string OfHouse(string text) => $"<b><color=#ffff00>Admin</color>: <color=#ff5c4d>{Markup.KeepColors(text)}</color></b>";
 }

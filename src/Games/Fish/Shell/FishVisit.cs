@@ -16,6 +16,10 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     private Node? screen;
     private FishWaiting? waitingView;
 
+    /// <summary>What the lobby asks by itself, as soon as the player does nothing else there.</summary>
+    private Action? call;
+    private bool offersWheel;
+
     public GamePortal Portal => portal;
 
     public FishGameProfile Profile => profile;
@@ -43,7 +47,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         ShowPlayer = player => Windows.ShowPlayer(player),
     });
 
-    private Waiting Entering => Waiting.Large with { Failure = "FP_GET_DATA_FAIL", Ended = _ => portal.Leave() };
+    private Waiting Entering => Waiting.Large with { Failure = null, Ended = GiveUp };
 
     /// <summary>The back key.</summary>
     public void OnBack()
@@ -88,14 +92,26 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         Client.Replies.On((BattleStarted _) => LeaveLobby());
         Client.Replies.On((BattleAwaited news) => AwaitBattle(news), when: () => Rooms.Play is null);
         Client.Replies.On((FishServerMessage news) => portal.Show(news.Text, news.Action));
-        Client.Replies.On((FishWheel news) => OfferWheel(news), when: () => Rooms.Play is null);
+        Client.Replies.On((FishWheel news) => offersWheel = news.Spins > 0);
         Client.Replies.On((FishReward news) => Windows.ShowReward(news));
         Client.Replies.On((FishQuestDone news) => Windows.ShowQuestDone(news), when: () => Rooms.Play is not null);
         _ = Rooms;
         Enter();
     }
 
-    protected override void OnFrame() => Client.Service();
+    protected override void OnFrame()
+    {
+        Client.Service();
+        if (!offersWheel && call is null)
+            return;
+        if (Rooms.Play is not null || screen is not { Destroyed: false } || waitingView is { Destroyed: false } || Windows.IsOpen || Stage.Focus.Current is not null)
+            return;
+        if (offersWheel)
+            Windows.ShowSpin();
+        else
+            call!();
+        (offersWheel, call) = (false, offersWheel ? call : null);
+    }
 
     protected override void OnDestroyed() => Client.Dispose();
 
@@ -122,11 +138,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     private void Connect<T>(T login)
         where T : IMessage<T, FishRequestCode>
     {
-        portal.Covers.ShowLoading(() =>
-        {
-            portal.Tell("FP_GET_DATA_FAIL");
-            portal.Leave();
-        });
+        portal.Covers.ShowLoading(() => GiveUp(NoAnswer.Unknown));
         Client.SetConnectCallback(() =>
         {
             portal.Covers.HideLoading();
@@ -135,14 +147,27 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         Client.Connect();
     }
 
-    private void OfferWheel(FishWheel news)
+    /// <summary>Goes back to the portal, and says why there: on the way, messages are closed.</summary>
+    private void GiveUp(NoAnswer how)
     {
-        if (news.Spins > 0)
-            Windows.ShowSpin();
+        portal.Leave();
+        if (how == NoAnswer.Unknown) // Else the server has said it.
+            portal.Tell("FP_GET_DATA_FAIL");
     }
 
+    /// <summary>Asks whether the player wants to fight, until he is among those who wait for the battle.</summary>
     private void AwaitBattle(BattleAwaited news)
     {
+        if (!news.Players.Contains(portal.Session.NickName))
+        {
+            call = () => portal.AskText(string.Format(null, portal.Texts.Get("JOIN_BATTLE"), Money.Format(news.Stake)), () =>
+            {
+                if (!Destroyed)
+                    Client.Ask<SelectFishGame, BattleAwaited>(this, new(GAME_TYPE.BATTLE));
+            });
+            return;
+        }
+
         LeaveLobby();
         portal.Background.Show($"{profile.Package}:bg_ruins");
         screen = portal.Templates.Build($"{profile.Package}/Lobby/Waiting", Node);

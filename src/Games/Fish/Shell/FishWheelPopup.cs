@@ -1,5 +1,6 @@
 using HoaDang.Games.Fish.Room;
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
@@ -70,9 +71,9 @@ public sealed class FishWheelPopup(Node root, FishVisit visit) : Popup(root, vis
             return;
         reward.Node.Active = false;
         if (IsInRoom)
-            visit.Client.Ask(this, FishRequestCode.MST_CLIENT_PLAY_NORMAL_FREETURN, (FishSpinPlayed news) => Start(Turn(news.Prize, news.Spins)));
+            visit.Client.Ask(this, FishRequestCode.MST_CLIENT_PLAY_NORMAL_FREETURN, (FishSpinPlayed news) => Start(Turn(news.Prize, news.Spins)), Waiting.ForCoins);
         else
-            visit.Client.Ask(this, FishRequestCode.MST_CLIENT_PLAY_DAILY_SPIN, (FishWheelTurned news) => Start(Turn(news.Prize, news.Spins)));
+            visit.Client.Ask(this, FishRequestCode.MST_CLIENT_PLAY_DAILY_SPIN, (FishWheelTurned news) => Start(Turn(news.Prize, news.Spins)), Waiting.ForCoins);
     }
 
     private IEnumerable<Wait> Turn(long prize, int left)

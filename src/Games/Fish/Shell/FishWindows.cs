@@ -11,6 +11,8 @@ public sealed class FishWindows(FishVisit visit)
     private readonly List<Popup> windows = [];
     private Node? holder;
 
+    public bool IsOpen => windows.Exists(static window => window is { Destroyed: false, Node.Active: true });
+
     /// <param name="isBack">Whether coins shall go back to the portal.</param>
     public void ShowShop(bool isBack = false)
     {

@@ -1,0 +1,97 @@
+using HoaDang.Protocol.Fish;
+
+namespace HoaDang.PracticeServers.Fish;
+
+/// <summary>Calls players from the lobby to battles, and brings those together who want to fight. Against one alone the house plays.</summary>
+internal sealed class Arena(FishServer server)
+{
+    private static readonly FishBattle Battle = new(Stake: 1_000, Length: TimeSpan.FromSeconds(60));
+    private static readonly TimeSpan UntilStart = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan Step = TimeSpan.FromSeconds(5);
+
+    /// <summary>Nobody is called who has just come to the lobby: he wants to go somewhere.</summary>
+    private static readonly TimeSpan Quiet = TimeSpan.FromSeconds(20);
+
+    private static readonly TimeSpan BetweenCalls = TimeSpan.FromMinutes(15);
+
+    private readonly List<FishSession> waiting = [];
+
+    /// <summary>When each account was called last.</summary>
+    private readonly Dictionary<int, DateTime> calls = [];
+    private DateTime starts;
+    private bool isAwake;
+
+    /// <summary>Somebody has come to the lobby.</summary>
+    public void Greet(FishSession session)
+    {
+        session.InLobbySince = server.Now;
+        if (isAwake)
+            return;
+        isAwake = true;
+        server.Hub.After(Step, Call);
+    }
+
+    /// <summary>A player wants to fight.</summary>
+    public void Join(FishSession session)
+    {
+        if (session.Room is not null || waiting.Contains(session))
+            return;
+        if (session.Purse.Balance < Battle.Stake)
+            throw new RefusedException(Texts.NotEnoughHuntingCoins);
+        waiting.Add(session);
+        if (waiting.Count == 1)
+        {
+            starts = server.Now + UntilStart;
+            server.Hub.After(UntilStart, Begin);
+        }
+
+        foreach (var other in waiting.ToArray())
+            Describe(other);
+    }
+
+    public void Leave(FishSession session)
+    {
+        if (!waiting.Remove(session))
+            return;
+        foreach (var other in waiting.ToArray())
+            other.Send(new BattlePlayerLeft(Names()));
+    }
+
+    /// <summary>Asks all who have nothing to do. Whoever doesn't answer isn't asked again for a while, and pays nothing.</summary>
+    private void Call()
+    {
+        isAwake = server.Sessions.Count > 0;
+        if (!isAwake)
+            return;
+        foreach (var session in server.Sessions.Where(IsFree).ToArray())
+        {
+            calls[session.Account!.Id] = server.Now;
+            Describe(session);
+        }
+
+        server.Hub.After(Step, Call);
+    }
+
+    private bool IsFree(FishSession session) => session.Room is null && !waiting.Contains(session)
+        && session.Purse.Balance >= Battle.Stake
+        && server.Now - session.InLobbySince >= Quiet
+        && server.Now - calls.GetValueOrDefault(session.Account!.Id) >= BetweenCalls;
+
+    private void Describe(FishSession session) => session.Send(
+        new BattleAwaited((int)(waiting.Count > 0 ? starts - server.Now : UntilStart).TotalSeconds, Names(), Battle.Stake));
+
+    private void Begin()
+    {
+        waiting.RemoveAll(static session => session.Purse.Balance < Battle.Stake); // Coins can be taken home meanwhile.
+        FishSession[] players = [.. waiting];
+        waiting.Clear();
+        foreach (var group in players.Chunk(SeatMirror.Seats.Count))
+            new FishRoom(server, 0, Protocol.FishRoomType.ROOM_TYPE_1) { Battle = Battle }.Begin(Battle, group);
+    }
+
+    private IReadOnlyList<string> Names()
+    {
+        var names = waiting.Select(static session => session.Account!.NickName);
+        return [.. waiting.Count == 1 ? names.Append(server.Hub.Translate(Texts.HouseFishers[1])) : names];
+    }
+}
