@@ -32,7 +32,7 @@ internal static class RestlessJourneys
 
     private static readonly HubServerCode[] SpinReplies =
     [
-        .. SlotRulebook.All.Select(rules => rules.Codes.Spin),
+        .. SlotRulebook.All.Select(rules => rules.PayTable.Codes.Spin),
         HubServerCode.MST_SERVER_MINIPOKER_SPIN, HubServerCode.MST_SERVER_MINISLOT_SPIN, HubServerCode.MST_SERVER_HILOW_SET_BET, HubServerCode.MST_SERVER_VONG_QUAY_SPIN,
     ];
 

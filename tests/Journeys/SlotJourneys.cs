@@ -1,4 +1,5 @@
 using HoaDang.Games;
+using HoaDang.PracticeServers.Jackpots;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
@@ -12,6 +13,7 @@ internal static class SlotJourneys
     public const string Spin = "MenuContainer/Dock/BtnSpin";
     private const string AutoSpins = "MenuContainer/Dock/PanelAuto";
     private const string StopAuto = "MenuContainer/Dock/BtnStopAuto";
+    private const string Bar = "MenuContainer/Dock/Bar";
     private const string Header = "MenuContainer/HeaderContainer";
 
     public static Journey[] All { get; } =
@@ -24,6 +26,9 @@ internal static class SlotJourneys
         new("slot-free-cut", "the link breaks between two free spins", FreeSpinsCut),
         new("slot-bonus-cut", "the link breaks in the bonus game", BonusCut),
         new("slot-late-answer", "the server answers after the reels have given up", LateAnswer),
+        new("slot-highest", "the highest bet wins free spins; the link breaks, the player leaves and comes back, and they still wait for him", HighestBet),
+        new("slot-lines", "a single line stays a single line from bet to bet", OneLine),
+        new("slot-events", "a game whose jackpots are doubled now and then", Events),
     ];
 
     /// <summary>The button of a game in the lobby.</summary>
@@ -115,6 +120,7 @@ internal static class SlotJourneys
         player.Hub.Mishaps.CutLinks();
         player.Wait(0.5.Seconds());
         player.Picture("cut");
+        player.CloseMessage(player.Portal.Texts.Get("COINS_UNSURE"));
         GoOnPlaying(player);
     }
 
@@ -144,13 +150,77 @@ internal static class SlotJourneys
         EnterGame(player);
         player.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_COWBOY_SPIN, 40.Seconds());
         Play(player, PreparedSpin.BigWin);
-        player.WaitUntilShown("MessageContainer/BtnClose");
+        player.WaitUntilShown("CommandPopup");
         player.Picture("gave-up");
-        player.Click("MessageContainer/BtnClose");
+        player.CloseMessage(player.Portal.Texts.Get("COINS_UNSURE"));
+        WaitUntilFree(player);
         player.CheckMoney();
         player.Wait(12.Seconds());
         player.Picture("late");
         GoOnPlaying(player);
+    }
+
+    private static void HighestBet(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Patience = TimeSpan.FromMinutes(1);
+        foreach (var game in (GAME_CODE[])[GAME_CODE.ORACLE, GAME_CODE.COW_BOY_2, GAME_CODE.FARM_2])
+        {
+            player.Click(ButtonOf(game));
+            WaitUntilFree(player);
+            player.Click($"{Bar}/Bet/BtnAdd");
+            player.WaitForText($"{Bar}/Bet/TxtBet", "1.000");
+            player.Hub.Outcomes.Add(PreparedSpin.FreeSpins);
+            player.Click($"{Bar}/BtnMaxbet");
+            player.WaitUntilShown("FreeSpinContainer/FreeStart");
+            player.Hub.Mishaps.CutLinks();
+            player.Wait(2.Seconds());
+            player.WaitForText($"{Bar}/Bet/TxtBet", "10.000");
+
+            player.Click($"{Header}/BtnLobby");
+            player.WaitUntilShown("UILobby");
+            player.Click(ButtonOf(game));
+            player.WaitUntilShown("FreeSpinContainer/FreeStart");
+            player.WaitForText($"{Bar}/Bet/TxtBet", "10.000");
+            player.Picture($"{game}");
+            player.Click($"{Header}/BtnLobby");
+            player.WaitUntilShown("UILobby");
+        }
+    }
+
+    private static void OneLine(Player player)
+    {
+        EnterGame(player);
+        player.Click($"{Bar}/Lines/BtnAdd"); // From all lines to the first.
+        player.WaitForText($"{Bar}/Sums/TxtTotalBet", "100");
+        player.Click($"{Bar}/Bet/BtnAdd");
+        player.WaitForText($"{Bar}/Sums/TxtTotalBet", "1.000");
+        WaitUntilFree(player);
+        var before = player.Account.Gold;
+        Play(player, PreparedSpin.Nothing);
+        WaitUntilFree(player);
+        if (player.Account.Gold != before - 1_000)
+            throw new DrivingException($"One line of 1.000 costs {before - player.Account.Gold}.");
+    }
+
+    private static void Events(Player player)
+    {
+        var games = SlotRulebook.All.Select(static rules => rules.PayTable.Game);
+        EnterGame(player, games.First(game => game != GAME_CODE.KING_SLOT && JackpotEvents.Runs(game, player.Hub.Clock.GetUtcNow())));
+        player.WaitUntilShown("MenuContainer/EventGame");
+        for (var jackpots = 1; jackpots <= 7; jackpots++)
+        {
+            var isDoubled = player.Sees($"{Header}/MainInfo/EffectJackpot");
+            player.Picture(isDoubled ? "doubled" : $"event-{jackpots}");
+            var pot = player.Hub.Jackpots[player.Portal.Screens.Game!.Code, 1].Value;
+            Play(player, PreparedSpin.Jackpot);
+            WaitUntilFree(player);
+            player.CheckMoney();
+            var prize = player.Account.History.Last(static change => change.Reason == TRANSACTION_TYPE.WIN_JACPOT).Amount;
+            if (prize < pot * (isDoubled ? 2 : 1) || prize > (pot * (isDoubled ? 2 : 1)) + 10_000)
+                throw new DrivingException($"A jackpot of {pot} has paid {prize}.");
+            player.Wait(11.Seconds()); // Until the box tells how it goes on.
+        }
     }
 
     public static void EnterGame(Player player, GAME_CODE game = GAME_CODE.COW_BOY)

@@ -47,7 +47,11 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
         Ask();
     }
 
-    private void Ask() => game.Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCUMULATE, []);
+    private void Ask()
+    {
+        if (!game.Room.IsAwaited) // Its answer asks again.
+            game.Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCUMULATE, []);
+    }
 
     private void UpdateAccumulate(CowboyAccumulateModel record)
     {

@@ -5,9 +5,6 @@ public sealed record BonusStyle
 {
     public BonusSounds Sounds { get; init; } = new();
 
-    /// <summary>How many things with a prize there are.</summary>
-    public int Targets { get; init; } = 12;
-
     /// <summary>What stands before a prize.</summary>
     public string Sign { get; init; } = "";
 

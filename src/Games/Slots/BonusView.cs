@@ -19,7 +19,7 @@ public sealed class BonusView(Node root, SlotGame game, BonusStyle style) : View
     private readonly Animator? foe = root.Find<Animator>("Bonus2");
     private readonly Node end = root.Get("BonusResult");
     private readonly Choice[] hats = [.. Enumerable.Range(1, Choices).Select(i => new Choice(root.Get($"Bonus1/BtnHat{i}"), game))];
-    private readonly Target[] targets = [.. Enumerable.Range(1, style.Targets).Select(i => new Target(root.Get($"Bonus2/Content/BtnRockBull{i}")))];
+    private readonly Target[] targets = [.. Enumerable.Range(1, game.Profile.PayTable.BonusPlaces).Select(i => new Target(root.Get($"Bonus2/Content/BtnRockBull{i}")))];
     private readonly Node timer = root.Get("ImgTime");
     private readonly Label time = root.Get<Label>("ImgTime/TxtTime");
     private readonly Label? multiplier = root.Find<Label>("Bonus2/Info/TxtMultiplier");

@@ -15,10 +15,17 @@ public sealed class ChosenLinesProtocol : SlotProtocol
     public override ParameterTable Spin(int room, IReadOnlyList<int> lines) =>
         new SpinChosenLines(room, string.Join(',', lines)).Write();
 
-    public override JoinResult ReadJoin(ParameterTable reply, SlotProfile profile)
+    public override JoinResult ReadJoin(ParameterTable reply, SlotProfile profile, int asked)
     {
         var room = RoomInfo.Read(reply);
-        return new() { FreeSpins = room.FreeSpins, Jackpot = room.Jackpot, LastPrize = room.LastPrize };
+        return new()
+        {
+            Room = asked,
+            FreeSpins = room.FreeSpins,
+            Lines = room.FreeSpins > 0 ? Read(3, room.Lines, SpinTexts.ConvertLines) : null,
+            Jackpot = room.Jackpot,
+            LastPrize = room.LastPrize,
+        };
     }
 
     public override SpinResult ReadSpin(ParameterTable reply, SlotProfile profile)

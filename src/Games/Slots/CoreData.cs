@@ -9,17 +9,13 @@ namespace HoaDang.Games.Slots;
 /// <remarks>Every reply is read whole before anything changes, so a broken one leaves all as it was.</remarks>
 public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
 {
-    private long? lastSpin;
+    private (int Room, long Number)? lastSpin;
+    private IReadOnlyList<int> chosenLines = profile.AllLines;
+    private IReadOnlyList<int>? freeLines;
 
     public event Action? OnJoinGame;
 
     public event Action<SpinResult>? OnResultSpin;
-
-    /// <summary>The answer to a paid spin came, but can't be read.</summary>
-    public event Action? OnSpinUnreadable;
-
-    /// <summary>The balance after a bonus game.</summary>
-    public event Action<long>? OnResultBonus;
 
     public event Action<CowboyAccumulateModel>? OnUpdateAccumulate;
 
@@ -27,17 +23,22 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
 
     public event Action? OnResultX2;
 
+    /// <summary>The room in which the player is, as the server has told it; null before the first one. Only a room's answer replaces it.</summary>
     public JoinResult? JoinGameData { get; private set; }
 
     /// <summary>The symbols on the reels when they last stood; empty before the first spin.</summary>
     public IReadOnlyList<int> ListSlot { get; private set; } = [];
 
-    public int RoomId { get; set; } = 1;
+    public int RoomId => JoinGameData?.Room ?? 1;
 
     public long BetValue => profile.BetOf(RoomId);
 
-    /// <summary>The numbers of the lines that are played.</summary>
-    public IReadOnlyList<int> Lines { get; set; } = profile.AllLines;
+    /// <summary>The numbers of the lines that are played: those that the player has chosen; free spins keep the lines that have won them.</summary>
+    public IReadOnlyList<int> Lines
+    {
+        get => freeLines ?? chosenLines;
+        set => chosenLines = value;
+    }
 
     public int LineNumber => Lines.Count;
 
@@ -46,7 +47,8 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
 
     public int TotalAutoSpin { get; set; }
 
-    public int TotalFreeSpin { get; set; }
+    /// <summary>The free spins that the room owes.</summary>
+    public int TotalFreeSpin { get; private set; }
 
     /// <summary>The rooms' jackpots, room 1 first; 0 while unknown.</summary>
     public IReadOnlyList<long> Jackpots { get; private set; } = [0, 0, 0];
@@ -56,43 +58,41 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
     /// <summary>The running double-up; no reply fills it yet.</summary>
     public CowboyX2Data? X2Data { get; set; }
 
-    public void JoinGame(ParameterTable reply)
+    public void JoinGame(JoinResult join)
     {
-        var join = profile.Protocol.ReadJoin(reply, profile);
+        if (JoinGameData is null)
+            chosenLines = join.Lines ?? chosenLines;
         JoinGameData = join;
-        RoomId = join.Room ?? RoomId;
-        Lines = join.Lines ?? Lines;
         TotalFreeSpin = join.FreeSpins;
+        freeLines = join.FreeSpins > 0 ? join.Lines : null;
         if (join.Jackpot is { } jackpot)
             SetJackpot(jackpot);
         OnJoinGame?.Invoke();
     }
 
+    /// <summary>A spin is on its way; if one was owed, it is this one.</summary>
+    public void SendSpin() => TotalFreeSpin = Math.Max(0, TotalFreeSpin - 1);
+
+    /// <exception cref="BadReplyException">The reply can't be read, or has come before.</exception>
     public void ResultSpin(ParameterTable reply)
     {
-        SpinResult result;
-        try
-        {
-            result = profile.Protocol.ReadSpin(reply, profile);
-        }
-        catch (BadReplyException)
-        {
-            OnSpinUnreadable?.Invoke();
-            throw;
-        }
+        var result = profile.Protocol.ReadSpin(reply, profile);
+        if (lastSpin == (RoomId, result.SpinId))
+            throw new BadReplyException(1, "has come before");
 
-        if (result.SpinId <= lastSpin)
-            return; // The server has said it twice, or a later spin has overtaken it.
-
-        lastSpin = result.SpinId;
+        lastSpin = (RoomId, result.SpinId);
         wallet.PushBalance(profile.WalletKey, result.TotalBet, result.Balance);
         if (result.Symbols.Count > 0)
             ListSlot = result.Symbols;
         SetJackpot(result.JackpotFund);
+
+        // What has cost something was no free spin: nothing is owed here.
+        TotalFreeSpin = result.FreeSpins ?? (result.TotalBet > 0 ? 0 : TotalFreeSpin);
+        freeLines = TotalFreeSpin > 0 ? Lines : null;
         OnResultSpin?.Invoke(result);
     }
 
-    public void ResultBonusGameAll(ParameterTable reply) => OnResultBonus?.Invoke(profile.Protocol.ReadBonusBalance(reply));
+    public void ResultBonusGameAll(ParameterTable reply) => wallet.UpdateWallet(profile.Protocol.ReadBonusBalance(reply));
 
     public void ResultAccumulateGame(ParameterTable reply) =>
         OnUpdateAccumulate?.Invoke(profile.Protocol.ReadMeter(reply));

@@ -7,7 +7,7 @@ namespace HoaDang.Games.Slots;
 /// <summary>The messages of the Farm games: the server counts the free series, and a bonus game ends with its multiplier.</summary>
 public sealed class FarmProtocol : LineCountProtocol
 {
-    public override JoinResult ReadJoin(ParameterTable reply, SlotProfile profile)
+    public override JoinResult ReadJoin(ParameterTable reply, SlotProfile profile, int asked)
     {
         var join = FarmJoin.Read(reply);
         return new()

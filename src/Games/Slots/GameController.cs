@@ -1,4 +1,4 @@
-using HoaDang.Portal.Core;
+using HoaDang.Portal.Net;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Slots;
 using HoaDang.Stages.Nodes;
@@ -9,10 +9,7 @@ namespace HoaDang.Games.Slots;
 /// <summary>Decides what is played next: the player's own spins, automatic ones, free spins, the bonus game or the double-up.</summary>
 public sealed class GameController(SlotGame game) : Component
 {
-    private static readonly TimeSpan BonusAnswer = 5.Seconds();
-
     private readonly SubGames games = new();
-    private Call? bonusDue;
     private bool goesOn;
     private bool freeOffered;
     private bool freeEnded;
@@ -95,32 +92,32 @@ public sealed class GameController(SlotGame game) : Component
 
     public void ChangeBet(int room)
     {
-        if (!CanPlay)
-            return;
-
-        game.Portal.Session.Counters.LastRooms[game.Profile.Game] = room;
-        game.Room.Enter(room);
+        if (CanPlay)
+            game.Room.Enter(room);
     }
 
     /// <summary>Plays these lines from now on.</summary>
     public void ChangeLines(IReadOnlyList<int> lines)
     {
-        if (!CanPlay)
+        if (!CanPlay || Model.TotalFreeSpin > 0)
             return;
 
         Model.Lines = lines;
         Changed();
     }
 
-    /// <summary>Plays all lines at the highest bet.</summary>
+    /// <summary>Plays all lines at the highest bet. Free spins that are owed there come first.</summary>
     public void MaxBet()
     {
-        if (!CanPlay)
-            return;
-
-        Model.RoomId = game.Profile.Rooms;
-        Model.Lines = game.Profile.AllLines;
-        SendSpin();
+        var (room, lines) = (game.Profile.Rooms, game.Profile.AllLines);
+        if (CanPlay && Spinner.CanPay(game.Profile.BetOf(room) * lines.Count))
+        {
+            game.Room.Enter(room, () =>
+            {
+                Model.Lines = lines;
+                SendSpin();
+            });
+        }
     }
 
     /// <summary>The player, or the countdown, starts the free spins that were won.</summary>
@@ -152,11 +149,13 @@ public sealed class GameController(SlotGame game) : Component
             return;
 
         claimDue = false;
-        game.Portal.Hub.Send(new ClaimSlotBonus(Model.RoomId));
-
-        // The answer brings the balance. If it gets lost, the room tells it, or the next spin.
-        bonusDue?.Cancel();
-        bonusDue = Stage.After(BonusAnswer, () => game.Room.Enter(Model.RoomId));
+        game.Portal.Hub.Ask(
+            null,
+            ClaimSlotBonus.Code,
+            new ClaimSlotBonus(Model.RoomId).Write(),
+            game.Profile.Codes.PlayBonus,
+            Model.ResultBonusGameAll,
+            Waiting.Unseen with { LeavesDoubt = true });
     }
 
     public void StopBonusGame(long total)
@@ -196,11 +195,7 @@ public sealed class GameController(SlotGame game) : Component
     protected override void OnCreated()
     {
         game.Room.Changed += RoomChanged;
-        Spinner.OnStartSpin += () =>
-        {
-            goesOn = false;
-            bonusDue?.Cancel();
-        };
+        Spinner.OnStartSpin += () => goesOn = false;
         Spinner.OnSpinLost += StopAutoSpin;
         Spinner.OnShowWin += CountFreePrize;
         Spinner.OnShown += GoOn;
@@ -210,29 +205,23 @@ public sealed class GameController(SlotGame game) : Component
     {
         Model.OnJoinGame += JoinGame;
         Model.OnResultSpin += TakeResult;
-        Model.OnSpinUnreadable += Spinner.TimedOut;
-        Model.OnResultBonus += TakeBonusBalance;
         Model.OnShowJackpot += Changed;
-        if (Model.JoinGameData is not null)
-            JoinGame(); // The room was quicker than the screen.
+        game.Room.Show();
     }
 
-    protected override void OnStarted()
+    protected override void OnFrame()
     {
-        if (game.Profile.FirstRoom == RoomOpener.Client)
-            game.Room.Enter(1);
+        if (game.Room.IsOpen && !game.Portal.Hub.IsConnecting)
+            game.Room.Await(); // The next connection begins without a game.
     }
 
     protected override void OnDisabled()
     {
         Model.OnJoinGame -= JoinGame;
         Model.OnResultSpin -= TakeResult;
-        Model.OnSpinUnreadable -= Spinner.TimedOut;
-        Model.OnResultBonus -= TakeBonusBalance;
         Model.OnShowJackpot -= Changed;
         claimDue |= CanPlayBonus; // Won, but not even opened.
         ClaimBonus();
-        bonusDue?.Cancel();
         Spinner.Leave();
         game.Room.Leave();
     }
@@ -243,8 +232,8 @@ public sealed class GameController(SlotGame game) : Component
         if (join.Balance is { } balance)
             game.Portal.Wallet.UpdateWallet(balance);
         ClaimBonus();
-        if (!game.Room.Arrive())
-            return;
+        if (game.Room.IsAwaited)
+            return; // The player goes on to another one.
 
         CanPlayFree = !game.Profile.FreeByHand && join.FreeSpins > 0 && (CanPlayFree || !IsFreeSpining);
         if (Spinner.IsShown && games.Current == SubGame.Normal)
@@ -256,12 +245,6 @@ public sealed class GameController(SlotGame game) : Component
         RoomChanged();
     }
 
-    private void TakeBonusBalance(long balance)
-    {
-        bonusDue?.Cancel();
-        game.Portal.Wallet.UpdateWallet(balance);
-    }
-
     private void RoomChanged()
     {
         if (goesOn)
@@ -271,24 +254,7 @@ public sealed class GameController(SlotGame game) : Component
 
     private void TakeResult(SpinResult result)
     {
-        if (!game.Room.IsIn)
-        {
-            // From a room that the player has left; what it owes is told when it is entered again.
-            game.Portal.Wallet.TakeBalance(game.Profile.WalletKey);
-            return;
-        }
-
         CanPlayFree |= result.IsFreespin && !game.Profile.FreeByHand;
-        Model.TotalFreeSpin = result.FreeSpins ?? Model.TotalFreeSpin;
-
-        // One that comes late is still shown, unless something else is going on.
-        var isBusy = !Spinner.IsSpinDone || games.Current is SubGame.Bonus or SubGame.X2 || freeOffered || freeEnded;
-        if (!Spinner.IsResultDue && isBusy)
-        {
-            game.Portal.Wallet.TakeBalance(game.Profile.WalletKey);
-            return;
-        }
-
         CanPlayBonus = result.Bonus.Count > 0;
         if (result.IsJackpot)
             StopAutoSpin();

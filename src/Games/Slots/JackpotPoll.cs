@@ -1,4 +1,5 @@
 using HoaDang.Protocol;
+using HoaDang.Protocol.Slots;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
 
@@ -37,6 +38,8 @@ public sealed class JackpotPoll(SlotGame game) : Component
 
     private void Ask()
     {
+        if (game.Room.IsAwaited)
+            return; // The room's answer asks again.
         asked = Clock.GameNow;
         game.Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_JACKPOT_INFO, []);
     }

@@ -15,7 +15,7 @@ public class LineCountProtocol : SlotProtocol
 
     public override ParameterTable Spin(int room, IReadOnlyList<int> lines) => new SpinFirstLines(room, lines.Count).Write();
 
-    public override JoinResult ReadJoin(ParameterTable reply, SlotProfile profile)
+    public override JoinResult ReadJoin(ParameterTable reply, SlotProfile profile, int asked)
     {
         var join = CowboyJoin.Read(reply);
         return new()

@@ -1,91 +1,134 @@
-using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
-using HoaDang.Stages.Timing;
+using HoaDang.Portal.Net;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Slots;
 
 namespace HoaDang.Games.Slots;
 
 /// <summary>Brings the player into the game's rooms.</summary>
-/// <remarks>While a room is awaited nothing can be played: only the server knows what is true there.</remarks>
+/// <remarks>
+/// Only a room's answer says where the player is and what holds there. While one is awaited nothing can be played, and if none comes,
+/// the link is renewed and the game entered again.
+/// </remarks>
 public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal portal)
 {
-    private static readonly TimeSpan LongestWait = 15.Seconds();
+    private int? wanted;
+    private Action? early;
+    private bool isSeen;
+    private bool isLeft;
 
-    private Call? wait;
-    private bool remembered;
-
-    /// <summary>A room is awaited from now on, or no longer because the server has stayed silent.</summary>
+    /// <summary>A room is awaited from now on, or no longer because the server has refused it.</summary>
     public event Action? Changed;
 
-    public bool IsAwaited => wait is not null;
+    /// <summary>The server doesn't let the player into the game.</summary>
+    public event Action? Failed;
 
-    /// <summary>The server has let the player into a room.</summary>
-    public bool IsIn { get; private set; }
+    public bool IsAwaited { get; private set; }
 
     /// <summary>The player is in a room, and no other one was asked for.</summary>
-    public bool IsOpen => IsIn && !IsAwaited;
+    public bool IsOpen => model.JoinGameData is not null && !IsAwaited;
 
-    /// <summary>Asks for a room, also for the present one when its state is in doubt.</summary>
-    public void Enter(int room)
+    private Dictionary<GAME_CODE, int> LastRooms => portal.Session.Counters.LastRooms;
+
+    /// <summary>The room that the client asks for by itself: the one where free spins are owed, or where the server leaves it to the client, the first.</summary>
+    private int? FirstRoom => LastRooms.TryGetValue(profile.Game, out var owed) ? owed : profile.FirstRoom == RoomOpener.Client ? 1 : null;
+
+    /// <summary>Tells the hub which game is played, at the start of a visit and after each login, and enters the first room or the last one.</summary>
+    public void Select()
     {
-        model.RoomId = room;
-        Ask();
-        Await();
-    }
-
-    /// <summary>The server will say something of the room without being asked.</summary>
-    public void Await()
-    {
-        wait?.Cancel();
-        wait = portal.Stage.After(LongestWait, () =>
-        {
-            wait = null;
-            Ask(); // Play goes on; the answer, when it comes, puts the balance right.
-            Changed?.Invoke();
-        });
-        Changed?.Invoke();
-    }
-
-    /// <summary>The server has let the player in.</summary>
-    /// <returns>False when the player goes on to the room of the last visit.</returns>
-    public bool Arrive()
-    {
-        Leave();
-        IsIn = true;
-
-        // Once for each visit: a server that never confirms the room must not be asked for ever.
-        var last = profile.RemembersRoom ? portal.Session.Counters.LastRooms.GetValueOrDefault(profile.Game) : 0;
-        if (remembered || last == 0 || last == model.RoomId)
-            return true;
-
-        remembered = true;
-        Enter(last);
-        return false;
-    }
-
-    /// <summary>A new connection is there, and the server has been told which game is played.</summary>
-    public void Return()
-    {
+        var game = new SelectSlotGame(profile.Game);
         if (profile.FirstRoom == RoomOpener.Server)
-            Await();
-        else if (IsIn || IsAwaited)
-            Enter(model.RoomId);
+        {
+            Ask((SelectSlotGame.Code, game.Write()), model.RoomId, isEntrance: true);
+            return;
+        }
+
+        portal.Hub.Send(game);
+        if ((wanted ?? FirstRoom) is { } room)
+            Ask(profile.Protocol.EnterRoom(room), room, isEntrance: true);
         else
             portal.Covers.HideLoading(); // The player still has to choose one.
     }
 
-    /// <summary>Lets the next visit begin in the first room.</summary>
-    public void Forget() => portal.Session.Counters.LastRooms.Remove(profile.Game);
-
-    /// <summary>Stops waiting.</summary>
-    public void Leave()
+    /// <summary>Asks for a room, also for the present one when its state is in doubt.</summary>
+    /// <param name="entered">Runs when the player is there.</param>
+    public void Enter(int room, Action? entered = null)
     {
-        wait?.Cancel();
-        wait = null;
+        if (!IsAwaited)
+            Ask(profile.Protocol.EnterRoom(room), room, entered: entered);
     }
 
-    private void Ask()
+    /// <summary>Nothing is certain any more: the link is gone, or about to be renewed.</summary>
+    public void Await()
     {
-        var (code, table) = profile.Protocol.EnterRoom(model.RoomId);
-        portal.Hub.SendOperation(code, table);
+        IsAwaited = true;
+        Changed?.Invoke();
+    }
+
+    /// <summary>The game is on the screen; an answer that was quicker has waited for it.</summary>
+    public void Show()
+    {
+        isSeen = true;
+        early?.Invoke();
+        early = null;
+    }
+
+    /// <summary>Lets the next visit begin in the first room.</summary>
+    public void Forget() => LastRooms.Remove(profile.Game);
+
+    /// <summary>The player has left the game; answers that still come say nothing any more. Whoever comes back to free spins lands there.</summary>
+    public void Leave()
+    {
+        isLeft = true;
+        if (model.TotalFreeSpin > 0)
+            LastRooms[profile.Game] = model.RoomId;
+        else if (model.JoinGameData is not null && !profile.RemembersRoom)
+            Forget();
+    }
+
+    /// <param name="isEntrance">Without an answer there is no game.</param>
+    private void Ask((HubRequestCode Code, ParameterTable Table) question, int room, bool isEntrance = false, Action? entered = null)
+    {
+        wanted = room;
+        Await();
+        portal.Hub.Ask(null, question.Code, question.Table, profile.Codes.JoinRoom, Take, Waiting.Unseen with { LeavesDoubt = true, Ended = End });
+
+        void Take(ParameterTable reply)
+        {
+            var join = profile.Protocol.ReadJoin(reply, profile, room);
+            if (!isSeen)
+                early = () => Arrive(join, isEntrance, entered);
+            else if (!isLeft)
+                Arrive(join, isEntrance, entered);
+        }
+
+        void End(NoAnswer how)
+        {
+            if (isLeft)
+                return;
+            if (isEntrance && portal.Hub.IsConnecting)
+            {
+                Failed?.Invoke();
+                return;
+            }
+
+            if (how == NoAnswer.Refused)
+                (wanted, IsAwaited) = (model.JoinGameData?.Room, false);
+            Changed?.Invoke();
+        }
+    }
+
+    private void Arrive(JoinResult join, bool isEntrance, Action? entered)
+    {
+        // Whoever comes back goes on in his last room, unless free spins are owed where the server has put him.
+        var last = isEntrance && profile.RemembersRoom && join.FreeSpins == 0 ? LastRooms.GetValueOrDefault(profile.Game, join.Room) : join.Room;
+        IsAwaited = last != join.Room;
+        LastRooms[profile.Game] = last;
+        portal.Covers.HideLoading();
+        model.JoinGame(join);
+        if (IsAwaited)
+            Ask(profile.Protocol.EnterRoom(last), last);
+        else
+            entered?.Invoke();
     }
 }

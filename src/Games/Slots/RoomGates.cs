@@ -36,7 +36,8 @@ public sealed class RoomGates(Node root, SlotGame game, Node screen, Node reels)
         game.Model.OnJoinGame += Enter;
         Node.Active = true;
         ShowJackpots();
-        game.Portal.Covers.HideLoading();
+        if (!game.Room.IsAwaited)
+            game.Portal.Covers.HideLoading();
     }
 
     private void ShowJackpots()

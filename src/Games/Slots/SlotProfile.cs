@@ -15,9 +15,6 @@ public sealed record SlotProfile
 
     public required SlotProtocol Protocol { get; init; }
 
-    /// <summary>The server messages that belong to this game.</summary>
-    public required SlotCodes Codes { get; init; }
-
     /// <summary>The name under which the wallet holds back a win until the reels stand.</summary>
     public required string WalletKey { get; init; }
 
@@ -56,9 +53,6 @@ public sealed record SlotProfile
     /// <summary>Names the picture of a symbol, which may depend on the room.</summary>
     public Func<int, int, string> SymbolPicture { get; init; } = static (_, symbol) => $"{symbol}";
 
-    /// <summary>Who opens the first room of a visit.</summary>
-    public RoomOpener FirstRoom { get; init; }
-
     /// <summary>The player spins free spins as any others, instead of watching them.</summary>
     public bool FreeByHand { get; init; }
 
@@ -73,6 +67,10 @@ public sealed record SlotProfile
     public bool RemembersRoom { get; init; }
 
     public GAME_CODE Game => PayTable.Game;
+
+    public SlotCodes Codes => PayTable.Codes;
+
+    public RoomOpener FirstRoom => PayTable.FirstRoom;
 
     public string Package => AssetPath.Of(Template).Package;
 
@@ -91,33 +89,9 @@ public sealed record SlotProfile
     public int RoomOf(long bet) => Math.Max(0, PayTable.Bets.ToList().IndexOf(bet)) + 1;
 }
 
-/// <summary>Who says which room is entered first.</summary>
-public enum RoomOpener
-{
-    /// <summary>The server brings the player into one.</summary>
-    Server,
-
-    /// <summary>The client asks for the first one.</summary>
-    Client,
-
-    /// <summary>The player chooses.</summary>
-    Player,
-}
-
 /// <summary>Adds a view to a game's screen.</summary>
 /// <param name="container">Holds the nodes of all views.</param>
 public delegate void SlotPart(Node container, SlotGame game, SpinView reels);
-
-/// <summary>A slot game's server messages; null where the game has no such thing.</summary>
-public sealed record SlotCodes(
-    HubServerCode JoinRoom,
-    HubServerCode JackpotInfo,
-    HubServerCode Spin,
-    HubServerCode PlayBonus,
-    HubServerCode JackpotLog,
-    HubServerCode? AccountInfo = null,
-    HubServerCode? Accumulate = null,
-    HubServerCode? PlayX2 = null);
 
 /// <summary>How many spins automatic play has when the player doesn't say it.</summary>
 /// <param name="SpeedSpins">With the switch for double speed; null where that starts nothing.</param>

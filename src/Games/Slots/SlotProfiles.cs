@@ -26,15 +26,6 @@ public static class SlotProfiles
         PayTable = SlotPayTables.Cowboy,
         Template = "Cowboy/Prefab/SlotCowboy",
         Protocol = new LineCountProtocol(),
-        Codes = new(
-            HubServerCode.MST_SERVER_COWBOY_JOIN_ROOM,
-            HubServerCode.MST_SERVER_COWBOY_GET_JACKPOT_INFO,
-            HubServerCode.MST_SERVER_COWBOY_SPIN,
-            HubServerCode.MST_SERVER_COWBOY_PLAY_BONUS,
-            HubServerCode.MST_SERVER_COWBOY_GET_JACKPOT_LOG,
-            HubServerCode.MST_SERVER_COWBOY_GET_ACCOUNT_INFO,
-            HubServerCode.MST_SERVER_COWBOY_GET_ACCUMULATE,
-            HubServerCode.MST_SERVER_COWBOY_PLAY_X2),
         WalletKey = "Cowboy",
         Sound = new("SOUND_ZAVIDUZADOZ_SOUND", "SOUND_ZAVIDUZADOZ_MUSIC", MusicLevel: 0),
         Tiers = new(Big: 5, Super: 50, Mega: 100),
@@ -79,15 +70,6 @@ public static class SlotProfiles
     {
         PayTable = SlotPayTables.Cowboy2,
         Template = "Cowboy2/Prefab/SlotCowboy2",
-        Codes = new(
-            HubServerCode.MSG_SERVER_COWBOY_2_JOIN_ROOM,
-            HubServerCode.MSG_SERVER_COWBOY_2_GET_JACKPOT_INFO,
-            HubServerCode.MSG_SERVER_COWBOY_2_SPIN,
-            HubServerCode.MSG_SERVER_COWBOY_2_PLAY_BONUS,
-            HubServerCode.MSG_SERVER_COWBOY_2_GET_JACKPOT_LOG,
-            HubServerCode.MSG_SERVER_COWBOY_2_GET_ACCOUNT_INFO,
-            HubServerCode.MSG_SERVER_COWBOY_2_GET_ACCUMULATE,
-            HubServerCode.MSG_SERVER_COWBOY_2_PLAY_X2),
         Sound = Cowboy.Sound with { MusicLevel = 1 },
         Reels = Cowboy.Reels with { CellWin = 1.Seconds() },
         Show = Cowboy.Show with { EachLine = 1.Seconds(), MeterArrival = 0.9.Seconds(), MeterReward = 3.5.Seconds() },
@@ -98,15 +80,6 @@ public static class SlotProfiles
     {
         PayTable = SlotPayTables.Oracle,
         Template = "SamTruyen/Prefab/SlotOracle",
-        Codes = new(
-            HubServerCode.MSG_SERVER_ORACLE_JOIN_ROOM,
-            HubServerCode.MSG_SERVER_ORACLE_GET_JACKPOT_INFO,
-            HubServerCode.MSG_SERVER_ORACLE_SPIN,
-            HubServerCode.MSG_SERVER_ORACLE_PLAY_BONUS,
-            HubServerCode.MSG_SERVER_ORACLE_GET_JACKPOT_LOG,
-            HubServerCode.MSG_SERVER_ORACLE_GET_ACCOUNT_INFO,
-            HubServerCode.MSG_SERVER_ORACLE_GET_ACCUMULATE,
-            HubServerCode.MSG_SERVER_ORACLE_PLAY_X2),
         WalletKey = "Oracle",
         Reels = new(0.08.Seconds(), 0.8.Seconds(), (0.08 / 3).Seconds(), 0.5.Seconds()),
         Show = new()
@@ -147,12 +120,6 @@ public static class SlotProfiles
         PayTable = SlotPayTables.Star,
         Template = "StarSlot/Prefab/SlotStar",
         Protocol = new ChosenLinesProtocol(),
-        Codes = new(
-            HubServerCode.MST_SERVER_STAR_SLOT_ACCOUNT_INFO,
-            HubServerCode.MST_SERVER_STAR_SLOT_JACKPOT_INFO,
-            HubServerCode.MST_SERVER_STAR_SLOT_SPIN_RESULT,
-            HubServerCode.MST_SERVER_STAR_SLOT_BONUS_RESULT,
-            HubServerCode.MST_SERVER_STAR_SLOT_TOP_TAKE_JACKPOT_INFO),
         WalletKey = "Zodevuz",
         Sound = new("SOUND_QUELMSTAR_SOUND", "SOUND_QUELMSTAR_MUSIC", MusicLevel: 1),
         Tiers = new(Big: 100, Super: 150, PerLine: true),
@@ -180,7 +147,6 @@ public static class SlotProfiles
             [7, 6, 5, 4, 5, 3, 2, 6, 4, 7, 6, 1, 3, 6, 7],
             [1, 2, 4, 7, 5, 6, 7, 7, 5, 3, 7, 4, 5, 6, 1],
         ],
-        FirstRoom = RoomOpener.Client,
         Auto = new(10_000, SpeedSpins: 100_000),
         Guide = new("SLOT_GUIDE_JACKPOT", "SLOT_GUIDE_FREE", "SLOT_GUIDE_KEYS"),
         Parts =
@@ -195,12 +161,6 @@ public static class SlotProfiles
     {
         PayTable = SlotPayTables.Greek,
         Template = "Geek/Prefab/SlotGreek",
-        Codes = new(
-            HubServerCode.MST_SERVER_VQR_ACCOUNT_INFO,
-            HubServerCode.MST_SERVER_VQR_JACKPOT_INFO,
-            HubServerCode.MST_SERVER_VQR_SPIN_RESULT,
-            HubServerCode.MST_SERVER_VQR_BONUS_RESULT,
-            HubServerCode.MST_SERVER_VQR_TOP_TAKE_JACKPOT_INFO),
         WalletKey = "Geek",
         Sound = new("SOUND_QUELMTGC_SOUND", "SOUND_QUELMTGC_MUSIC", MusicLevel: 0.5f, SpinLevel: 0.4f),
         Reels = Star.Reels with { CellWin = 1.Seconds() },
@@ -208,7 +168,6 @@ public static class SlotProfiles
         LineThickness = 12,
         SymbolPicture = static (room, symbol) => $"{room}-{symbol}",
         Guide = new("SLOT_CARD_JACKPOT", "SLOT_CARD_FREE", "SLOT_CARD_BONUS"),
-        FirstRoom = RoomOpener.Player,
         Parts =
         [
             AddLinePicker,
@@ -222,13 +181,6 @@ public static class SlotProfiles
         PayTable = SlotPayTables.Farm,
         Template = "Farm/Prefab/SlotFarm",
         Protocol = new FarmProtocol(),
-        Codes = new(
-            HubServerCode.MST_SERVER_FARM_JOIN_ROOM,
-            HubServerCode.MST_SERVER_FARM_GET_JACKPOT_INFO,
-            HubServerCode.MST_SERVER_FARM_SPIN,
-            HubServerCode.MST_SERVER_FARM_PLAY_BONUS,
-            HubServerCode.MST_SERVER_FARM_GET_JACKPOT_LOG,
-            HubServerCode.MST_SERVER_FARM_GET_ACCOUNT_INFO),
         WalletKey = "Vorude",
         Sound = new("SOUND_QUELMFARM_SOUND", "SOUND_QUELMFARM_MUSIC", MusicLevel: 0),
         Tiers = new(Big: 100, Super: 150, PerLine: true),
@@ -261,7 +213,6 @@ public static class SlotProfiles
             (container, game, reels) => new WildView(container.Get("Wilds"), game, reels),
             (container, game, _) => new BonusView(container.Get("BonusContainer"), game, new()
             {
-                Targets = 20,
                 Sign = "+",
                 EndsWithChoice = true,
                 Hurries = true,
@@ -284,13 +235,6 @@ public static class SlotProfiles
     {
         PayTable = SlotPayTables.Farm2,
         Template = "FarmVer2/Prefab/SlotFarm2",
-        Codes = new(
-            HubServerCode.MSG_SERVER_FARM_2_JOIN_ROOM,
-            HubServerCode.MSG_SERVER_FARM_2_GET_JACKPOT_INFO,
-            HubServerCode.MSG_SERVER_FARM_2_SPIN,
-            HubServerCode.MSG_SERVER_FARM_2_PLAY_BONUS,
-            HubServerCode.MSG_SERVER_FARM_2_GET_JACKPOT_LOG,
-            HubServerCode.MSG_SERVER_FARM_2_GET_ACCOUNT_INFO),
         Sound = new("SOUND_QUELMFARM2_SOUND", "SOUND_QUELMFARM2_MUSIC", MusicLevel: 1),
         Reels = new(0.08.Seconds(), 0.8.Seconds(), (0.1 / 3).Seconds(), 1.Seconds()),
         Show = Farm.Show with

@@ -14,8 +14,9 @@ public abstract class SlotProtocol
 
     public abstract ParameterTable Spin(int room, IReadOnlyList<int> lines);
 
+    /// <param name="asked">The room that was asked for; not every game's reply names it.</param>
     /// <exception cref="BadReplyException">The reply lacks something or holds it in another form.</exception>
-    public abstract JoinResult ReadJoin(ParameterTable reply, SlotProfile profile);
+    public abstract JoinResult ReadJoin(ParameterTable reply, SlotProfile profile, int asked);
 
     /// <exception cref="BadReplyException">The reply lacks something or holds it in another form.</exception>
     public abstract SpinResult ReadSpin(ParameterTable reply, SlotProfile profile);

@@ -53,10 +53,9 @@ public sealed record JoinResult
     /// <summary>Null for games whose reply doesn't carry it.</summary>
     public long? Balance { get; init; }
 
-    /// <summary>Null for games whose reply doesn't name it: it is the one that was asked for.</summary>
-    public int? Room { get; init; }
+    public required int Room { get; init; }
 
-    /// <summary>The lines of the last spin; null for games that keep the player's choice.</summary>
+    /// <summary>The lines of the last spin, which owed free spins keep; null if there was none.</summary>
     public IReadOnlyList<int>? Lines { get; init; }
 
     public long LastPrize { get; init; }

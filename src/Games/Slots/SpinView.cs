@@ -23,7 +23,6 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
     private IReadOnlyList<int> idleLayout = [];
     private IReadOnlyList<int>? result;
     private Routine? spinning;
-    private TimeSpan spinStart;
 
     /// <summary>How many times as quickly wins are shown now.</summary>
     public int ShowPace => game.Profile.Show.FollowsSpeed && isX2Speed() ? 2 : 1;
@@ -86,7 +85,6 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
     {
         spinning?.Stop();
         result = null;
-        spinStart = Clock.GameNow;
         StopEffectItems();
         TurnOffColumnEffect();
         game.Sounds.PlaySoundSpin();
@@ -109,8 +107,6 @@ public sealed class SpinView(Node root, SlotGame game, Func<bool> isX2Speed) : V
         {
             if (Clock.Now >= check)
                 check += (Times.NextCheck ?? Times.StopCheck) / speed;
-            if (result is null && Clock.GameNow - spinStart > Times.Patience)
-                game.Spinner.TimedOut();
             yield return Wait.For(check - Clock.Now);
         }
 

@@ -1,7 +1,6 @@
-using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
+using HoaDang.Portal.Net;
 using HoaDang.Protocol;
-using HoaDang.Stages.Timing;
 
 namespace HoaDang.Games.Slots;
 
@@ -12,11 +11,9 @@ namespace HoaDang.Games.Slots;
 /// </remarks>
 public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room, GamePortal portal)
 {
-    private static readonly TimeSpan AfterRefusal = 1.Seconds();
-
-    private Call? refusal;
     private long betPerLine;
     private int lines;
+    private bool isLeft;
 
     /// <summary>The reels start.</summary>
     public event Action? OnStartSpin;
@@ -70,24 +67,34 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
             return false;
         }
 
-        if (model.TotalFreeSpin < 1 && portal.Session.Gold < model.TotalBet)
-        {
-            portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("MINI_SLOT_NOT_ENOUGH_MONEY"), OpenCashIn);
+        if (model.TotalFreeSpin < 1 && !CanPay(model.TotalBet))
             return false;
-        }
 
         Begin();
-        portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, profile.Protocol.Spin(model.RoomId, model.Lines));
-        model.TotalFreeSpin = Math.Max(0, model.TotalFreeSpin - 1);
+        var request = profile.Protocol.Spin(model.RoomId, model.Lines);
+        model.SendSpin();
+        portal.Hub.Ask(
+            null,
+            HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN,
+            request,
+            profile.Codes.Spin,
+            Answered,
+            Waiting.ForCoins with { Cover = AskCover.None, Limit = profile.Reels.Patience, Ended = Lost });
         return true;
+    }
+
+    /// <summary>Whether the player has so many coins; if not, he is told.</summary>
+    public bool CanPay(long bet)
+    {
+        if (portal.Session.Gold >= bet)
+            return true;
+        portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("MINI_SLOT_NOT_ENOUGH_MONEY"), portal.OpenShop);
+        return false;
     }
 
     /// <summary>The server has answered.</summary>
     public void Take(SpinResult result)
     {
-        if (!IsResultDue)
-            Begin(); // The reels had given up: they turn once more and stop on what has come after all.
-
         IsResultDue = false;
         Result = result;
         Tier = result.IsJackpot ? WinTier.Jackpot : profile.Tiers.Of(result.Prize, betPerLine, lines);
@@ -115,39 +122,6 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
         OnShown?.Invoke();
     }
 
-    /// <summary>The reels have turned too long without a result, or its answer can't be read.</summary>
-    public void TimedOut()
-    {
-        if (!IsResultDue)
-            return;
-
-        ForceStopSpin();
-        OnMessage?.Invoke(portal.Texts.Get("Không lấy được dữ liệu phiên quay. Mời bạn thử lại"));
-        room.Enter(model.RoomId); // The bet may be played or not: only the server knows the balance now.
-    }
-
-    /// <summary>The server has told the player something while a spin waits: a refusal, if no result follows it soon.</summary>
-    public void ServerSpoke()
-    {
-        var spin = Number;
-        refusal?.Cancel();
-        refusal = portal.Stage.After(AfterRefusal, () =>
-        {
-            if (!IsResultDue || spin != Number)
-                return;
-
-            ForceStopSpin();
-            room.Enter(model.RoomId);
-        });
-    }
-
-    /// <summary>A new connection is there: answers to requests on the old one won't come, and the room is entered anew.</summary>
-    public void LinkRestored()
-    {
-        ForceStopSpin();
-        room.Return();
-    }
-
     /// <summary>Lets the reels stop without a result.</summary>
     public void ForceStopSpin()
     {
@@ -161,8 +135,28 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
     /// <summary>The player leaves the game: what was won is shown in the balance at once.</summary>
     public void Leave()
     {
-        refusal?.Cancel();
+        isLeft = true;
         portal.Wallet.TakeBalance(profile.WalletKey);
+    }
+
+    private void Answered(ParameterTable reply)
+    {
+        if (isLeft || !IsResultDue)
+            portal.Wallet.UpdateWallet(profile.Protocol.ReadSpin(reply, profile).Balance);
+        else
+            model.ResultSpin(reply);
+    }
+
+    /// <summary>The reels stop without a result. What is true now, the room tells: at once, or when the link is renewed.</summary>
+    private void Lost(NoAnswer how)
+    {
+        if (isLeft)
+            return;
+        ForceStopSpin();
+        if (how == NoAnswer.Refused)
+            room.Enter(model.RoomId);
+        else
+            room.Await();
     }
 
     private void Begin()
@@ -176,8 +170,6 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
         portal.Wallet.AwaitResult(profile.WalletKey);
         OnStartSpin?.Invoke();
     }
-
-    private void OpenCashIn() => portal.OpenShop();
 }
 
 /// <summary>What is to be shown of a spin whose reels stand.</summary>

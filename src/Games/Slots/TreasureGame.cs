@@ -1,3 +1,5 @@
+using HoaDang.Protocol.Slots;
+
 namespace HoaDang.Games.Slots;
 
 /// <summary>
@@ -8,14 +10,12 @@ namespace HoaDang.Games.Slots;
 /// <param name="bet">What a spin costs; the gems that aren't chosen show shares of it.</param>
 public sealed class TreasureGame(IReadOnlyList<BonusItem> steps, int multiplier, long bet)
 {
-    private const int Key = 210;
-
     private int next;
 
     public int Multiplier { get; private set; } = Math.Max(1, multiplier);
 
     /// <summary>How many prizes can still be found.</summary>
-    public int PicksLeft { get; private set; } = 10;
+    public int PicksLeft { get; private set; } = TreasureFinds.Picks;
 
     /// <summary>What the whole game wins.</summary>
     public long Total { get; } = steps.Sum(step => step.PrizeValue);
@@ -29,8 +29,8 @@ public sealed class TreasureGame(IReadOnlyList<BonusItem> steps, int multiplier,
     /// <summary>What the next place holds.</summary>
     public Find Next => steps[next].PrizeID switch
     {
-        > Key => Find.Coins,
-        Key => Find.Key,
+        > TreasureFinds.Key => Find.Coins,
+        TreasureFinds.Key => Find.Key,
         _ => Find.Chest,
     };
 

@@ -1,3 +1,5 @@
+using HoaDang.Protocol.Slots;
+
 namespace HoaDang.PracticeServers.Slots;
 
 /// <summary>How the bonus game of a slot is drawn.</summary>
@@ -5,7 +7,8 @@ public abstract record BonusRules
 {
     /// <summary>Decides the whole game.</summary>
     /// <param name="multipliers">The three that the guide promises for as many signs as there are.</param>
-    public abstract IReadOnlyList<BonusStep> Draw(IReadOnlyList<int> multipliers, Random random);
+    /// <param name="places">How many can be opened at most.</param>
+    public abstract IReadOnlyList<BonusStep> Draw(IReadOnlyList<int> multipliers, int places, Random random);
 
     /// <summary>Draws one of several choices, each as often as its weight says.</summary>
     protected static T Pick<T>(IReadOnlyList<T> choices, Func<T, int> weight, Random random)
@@ -30,9 +33,6 @@ public sealed record MultipliedPrizes : BonusRules
     /// <summary>The prizes in percent of the total bet, and how often each comes.</summary>
     public required IReadOnlyList<(int Percent, int Weight)> Prizes { get; init; }
 
-    /// <summary>How many places can be opened at most.</summary>
-    public required int Places { get; init; }
-
     /// <summary>So many places always hold a prize.</summary>
     public required int SurePrizes { get; init; }
 
@@ -42,13 +42,13 @@ public sealed record MultipliedPrizes : BonusRules
     /// <summary>The last of all places is always empty.</summary>
     public bool EndsEmpty { get; init; }
 
-    public override IReadOnlyList<BonusStep> Draw(IReadOnlyList<int> multipliers, Random random)
+    public override IReadOnlyList<BonusStep> Draw(IReadOnlyList<int> multipliers, int places, Random random)
     {
         var multiplier = Pick([.. multipliers.Zip(MultiplierWeights)], choice => choice.Second, random).First;
         var steps = new List<BonusStep> { new(Nothing, multiplier) };
-        while (steps.Count <= Places)
+        while (steps.Count <= places)
         {
-            if ((steps.Count > SurePrizes && random.Next(100) < EmptyPercent) || (EndsEmpty && steps.Count == Places))
+            if ((steps.Count > SurePrizes && random.Next(100) < EmptyPercent) || (EndsEmpty && steps.Count == places))
             {
                 steps.Add(new(Nothing, multiplier));
                 break;
@@ -64,11 +64,6 @@ public sealed record MultipliedPrizes : BonusRules
 /// <summary>Ten picks bring coins or chests; keys between them raise the multiplier and cost no pick.</summary>
 public sealed record KeysAndChests : BonusRules
 {
-    private const int Picks = 10;
-    private const int Chest = 209;
-    private const int Key = 210;
-    private const int Coins = 211;
-
     /// <summary>The prizes of coins in percent of the total bet, and how often each comes.</summary>
     public required IReadOnlyList<(int Percent, int Weight)> CoinPrizes { get; init; }
 
@@ -81,23 +76,21 @@ public sealed record KeysAndChests : BonusRules
     /// <summary>The chance in percent that a key comes before a pick.</summary>
     public required int KeyPercent { get; init; }
 
-    /// <summary>How many places can be opened; keys never take one that a pick needs.</summary>
-    public required int Places { get; init; }
-
-    public override IReadOnlyList<BonusStep> Draw(IReadOnlyList<int> multipliers, Random random)
+    public override IReadOnlyList<BonusStep> Draw(IReadOnlyList<int> multipliers, int places, Random random)
     {
         var multiplier = multipliers[0];
         var keys = 0;
         var steps = new List<BonusStep>();
-        for (var pick = 0; pick < Picks; pick++)
+        for (var pick = 0; pick < TreasureFinds.Picks; pick++)
         {
-            if (keys < Places - Picks && random.Next(100) < KeyPercent)
+            // Keys never take a place that a pick needs.
+            if (keys < places - TreasureFinds.Picks && random.Next(100) < KeyPercent)
             {
-                steps.Add(new(Key, multiplier++));
+                steps.Add(new(TreasureFinds.Key, multiplier++));
                 keys++;
             }
 
-            var (kind, prizes) = random.Next(100) < ChestPercent ? (Chest, ChestPrizes) : (Coins, CoinPrizes);
+            var (kind, prizes) = random.Next(100) < ChestPercent ? (TreasureFinds.Key - 1, ChestPrizes) : (TreasureFinds.Key + 1, CoinPrizes);
             steps.Add(new(kind, multiplier, Pick(prizes, prize => prize.Weight, random).Percent));
         }
 

@@ -8,8 +8,6 @@ namespace HoaDang.PracticeServers.Slots;
 /// <summary>The messages of Star and Greek: players choose single lines, and ask for each room themselves.</summary>
 public sealed class ChosenLinesFormat : SlotFormat
 {
-    public override bool OpensRoom => false;
-
     public override int[] ReadLines(ParameterTable request, SlotPayTable table)
     {
         var lines = SpinChosenLines.Read(request).Lines.Split(',');

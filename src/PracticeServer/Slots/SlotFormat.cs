@@ -7,9 +7,6 @@ namespace HoaDang.PracticeServers.Slots;
 /// <summary>How one family of slot games reads a spin and writes its replies.</summary>
 public abstract class SlotFormat
 {
-    /// <summary>Whether entering the game enters a room, too; in other games the client asks for one.</summary>
-    public virtual bool OpensRoom => true;
-
     /// <summary>The numbers of the lines that a spin plays. Wrong ones are left for the game to refuse.</summary>
     public abstract int[] ReadLines(ParameterTable request, SlotPayTable table);
 

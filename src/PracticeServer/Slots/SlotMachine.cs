@@ -71,7 +71,7 @@ public sealed class SlotMachine(SlotRules rules, Random random)
             wins ?? (IReadOnlyList<LineWin>)[],
             isJackpot,
             freeSigns < 3 ? 0 : table.FreeSpins[freeSigns - 3],
-            bonusSigns < 3 ? null : rules.Bonus.Draw(table.BonusMultipliers[bonusSigns - 3], random));
+            bonusSigns < 3 ? null : rules.Bonus.Draw(table.BonusMultipliers[bonusSigns - 3], table.BonusPlaces, random));
     }
 
     /// <summary>The symbols by which the lines pay.</summary>

@@ -1,4 +1,3 @@
-using HoaDang.Protocol;
 using HoaDang.Protocol.Slots;
 
 namespace HoaDang.PracticeServers.Slots;
@@ -9,15 +8,6 @@ public static class SlotRulebook
     public static SlotRules Cowboy { get; } = new()
     {
         PayTable = SlotPayTables.Cowboy,
-        Codes = new()
-        {
-            JoinRoom = HubServerCode.MST_SERVER_COWBOY_JOIN_ROOM,
-            Jackpots = HubServerCode.MST_SERVER_COWBOY_GET_JACKPOT_INFO,
-            Spin = HubServerCode.MST_SERVER_COWBOY_SPIN,
-            Bonus = HubServerCode.MST_SERVER_COWBOY_PLAY_BONUS,
-            Winners = HubServerCode.MST_SERVER_COWBOY_GET_JACKPOT_LOG,
-            Meter = HubServerCode.MST_SERVER_COWBOY_GET_ACCUMULATE,
-        },
         Format = new LineCountFormat(),
         Reels =
         [
@@ -39,7 +29,6 @@ public static class SlotRulebook
         {
             MultiplierWeights = [50, 30, 20],
             Prizes = [(50, 30), (100, 35), (150, 20), (200, 10), (500, 5)],
-            Places = 12,
             SurePrizes = 3,
             EmptyPercent = 20,
         },
@@ -49,15 +38,6 @@ public static class SlotRulebook
     public static SlotRules Cowboy2 { get; } = Cowboy with
     {
         PayTable = SlotPayTables.Cowboy2,
-        Codes = new()
-        {
-            JoinRoom = HubServerCode.MSG_SERVER_COWBOY_2_JOIN_ROOM,
-            Jackpots = HubServerCode.MSG_SERVER_COWBOY_2_GET_JACKPOT_INFO,
-            Spin = HubServerCode.MSG_SERVER_COWBOY_2_SPIN,
-            Bonus = HubServerCode.MSG_SERVER_COWBOY_2_PLAY_BONUS,
-            Winners = HubServerCode.MSG_SERVER_COWBOY_2_GET_JACKPOT_LOG,
-            Meter = HubServerCode.MSG_SERVER_COWBOY_2_GET_ACCUMULATE,
-        },
         Reels =
         [
             [9, 6, 10, 1, 11, 4, 5, 6, 1, 11, 8, 10, 2, 11, 7, 9, 10, 8, 3, 9, 5, 11, 8, 7, 11, 10, 7, 9, 11, 10],
@@ -80,15 +60,6 @@ public static class SlotRulebook
     public static SlotRules Oracle { get; } = Cowboy2 with
     {
         PayTable = SlotPayTables.Oracle,
-        Codes = new()
-        {
-            JoinRoom = HubServerCode.MSG_SERVER_ORACLE_JOIN_ROOM,
-            Jackpots = HubServerCode.MSG_SERVER_ORACLE_GET_JACKPOT_INFO,
-            Spin = HubServerCode.MSG_SERVER_ORACLE_SPIN,
-            Bonus = HubServerCode.MSG_SERVER_ORACLE_PLAY_BONUS,
-            Winners = HubServerCode.MSG_SERVER_ORACLE_GET_JACKPOT_LOG,
-            Meter = HubServerCode.MSG_SERVER_ORACLE_GET_ACCUMULATE,
-        },
         Reels =
         [
             [7, 9, 3, 8, 9, 10, 8, 1, 10, 5, 11, 8, 10, 4, 2, 1, 10, 8, 6, 11, 10, 4, 6, 7, 8, 6, 5, 10, 4, 6],
@@ -110,14 +81,6 @@ public static class SlotRulebook
     public static SlotRules Farm { get; } = new()
     {
         PayTable = SlotPayTables.Farm,
-        Codes = new()
-        {
-            JoinRoom = HubServerCode.MST_SERVER_FARM_JOIN_ROOM,
-            Jackpots = HubServerCode.MST_SERVER_FARM_GET_JACKPOT_INFO,
-            Spin = HubServerCode.MST_SERVER_FARM_SPIN,
-            Bonus = HubServerCode.MST_SERVER_FARM_PLAY_BONUS,
-            Winners = HubServerCode.MST_SERVER_FARM_GET_JACKPOT_LOG,
-        },
         Format = new FarmFormat(),
         Reels =
         [
@@ -139,7 +102,6 @@ public static class SlotRulebook
         {
             MultiplierWeights = [50, 30, 20],
             Prizes = [(20, 30), (50, 35), (100, 25), (200, 8), (400, 2)],
-            Places = 20,
             SurePrizes = 5,
             EmptyPercent = 12,
             EndsEmpty = true,
@@ -149,14 +111,6 @@ public static class SlotRulebook
     public static SlotRules Farm2 { get; } = Farm with
     {
         PayTable = SlotPayTables.Farm2,
-        Codes = new()
-        {
-            JoinRoom = HubServerCode.MSG_SERVER_FARM_2_JOIN_ROOM,
-            Jackpots = HubServerCode.MSG_SERVER_FARM_2_GET_JACKPOT_INFO,
-            Spin = HubServerCode.MSG_SERVER_FARM_2_SPIN,
-            Bonus = HubServerCode.MSG_SERVER_FARM_2_PLAY_BONUS,
-            Winners = HubServerCode.MSG_SERVER_FARM_2_GET_JACKPOT_LOG,
-        },
         Reels =
         [
             [8, 4, 1, 8, 10, 1, 6, 3, 8, 4, 5, 2, 9, 7, 4, 6, 8, 10, 7, 6, 10, 5, 9, 10, 8, 4, 9, 8, 6, 10],
@@ -179,14 +133,6 @@ public static class SlotRulebook
     public static SlotRules Star { get; } = new()
     {
         PayTable = SlotPayTables.Star,
-        Codes = new()
-        {
-            JoinRoom = HubServerCode.MST_SERVER_STAR_SLOT_ACCOUNT_INFO,
-            Jackpots = HubServerCode.MST_SERVER_STAR_SLOT_JACKPOT_INFO,
-            Spin = HubServerCode.MST_SERVER_STAR_SLOT_SPIN_RESULT,
-            Bonus = HubServerCode.MST_SERVER_STAR_SLOT_BONUS_RESULT,
-            Winners = HubServerCode.MST_SERVER_STAR_SLOT_TOP_TAKE_JACKPOT_INFO,
-        },
         Format = new ChosenLinesFormat(),
         Reels =
         [
@@ -210,21 +156,12 @@ public static class SlotRulebook
             ChestPrizes = [(50, 40), (75, 40), (100, 20)],
             ChestPercent = 15,
             KeyPercent = 22,
-            Places = 20,
         },
     };
 
     public static SlotRules Greek { get; } = new()
     {
         PayTable = SlotPayTables.Greek,
-        Codes = new()
-        {
-            JoinRoom = HubServerCode.MST_SERVER_VQR_ACCOUNT_INFO,
-            Jackpots = HubServerCode.MST_SERVER_VQR_JACKPOT_INFO,
-            Spin = HubServerCode.MST_SERVER_VQR_SPIN_RESULT,
-            Bonus = HubServerCode.MST_SERVER_VQR_BONUS_RESULT,
-            Winners = HubServerCode.MST_SERVER_VQR_TOP_TAKE_JACKPOT_INFO,
-        },
         Format = new ChosenLinesFormat(),
         Reels =
         [
@@ -248,7 +185,6 @@ public static class SlotRulebook
             ChestPrizes = [(50, 40), (75, 40), (100, 20)],
             ChestPercent = 25,
             KeyPercent = 20,
-            Places = 18,
         },
     };
 

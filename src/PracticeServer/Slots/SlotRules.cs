@@ -7,8 +7,6 @@ public sealed record SlotRules
 {
     public required SlotPayTable PayTable { get; init; }
 
-    public required SlotReplyCodes Codes { get; init; }
-
     public required SlotFormat Format { get; init; }
 
     /// <summary>The symbols of each reel, in turning order; the last one meets the first.</summary>

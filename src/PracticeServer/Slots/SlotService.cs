@@ -20,7 +20,11 @@ internal sealed class SlotService : IHubService
     {
         this.hub = hub;
         games = SlotRulebook.All.ToDictionary(rules => rules.PayTable.Game, OpenGame);
-        hub.PlayerLeft += PayWhatIsOwed;
+        hub.PlayerLeft += player =>
+        {
+            if (LastVisit(player) is { } visit)
+                PayBonus(visit);
+        };
     }
 
     public void Register(RequestTable requests)
@@ -54,18 +58,19 @@ internal sealed class SlotService : IHubService
 
     private Visit VisitTo(SlotBank game, Player player) => new(game, player, new(player, hub.Jackpots, game.Table.Game));
 
-    private Visit CurrentVisit(Player player) => player.Visit<Presence>().Game is { } game
-        ? VisitTo(game, player)
-        : throw new RefusedException(Texts.BadRequest);
+    private Visit? LastVisit(Player player) => player.Visit<Presence>().Game is { } game ? VisitTo(game, player) : null;
+
+    private Visit CurrentVisit(Player player) => LastVisit(player) ?? throw new RefusedException(Texts.BadRequest);
 
     private void Enter(Player player, SlotBank game)
     {
-        PayWhatIsOwed(player);
+        if (LastVisit(player) is { } last)
+            SettleBonus(last);
         player.Visit<Presence>().Game = game;
         var visit = VisitTo(game, player);
-        PayBonus(visit);
+        SettleBonus(visit);
 
-        if (!visit.Format.OpensRoom)
+        if (game.Table.FirstRoom != RoomOpener.Server)
             return;
 
         // Free spins that were cut short go on at once.
@@ -117,7 +122,7 @@ internal sealed class SlotService : IHubService
         visit.Player.Prepare();
         PayBonus(visit);
         var bonus = visit.State.Bonus ?? throw new RefusedException(Texts.BadRequest);
-        visit.Player.Send(visit.Codes.Bonus, visit.Format.Bonus(bonus, visit.Player.Account.Gold));
+        visit.Player.Send(visit.Codes.PlayBonus, visit.Format.Bonus(bonus, visit.Player.Account.Gold));
         visit.Player.PushBalance(); // A player who leaves now asks for nothing that would bring it again.
     }
 
@@ -136,19 +141,13 @@ internal sealed class SlotService : IHubService
         return true;
     }
 
-    private void PayWhatIsOwed(Player player)
-    {
-        if (player.Visit<Presence>().Game is { } game)
-            PayBonus(VisitTo(game, player));
-    }
-
-    private void SendJackpots(Visit visit) => visit.Player.Send(visit.Codes.Jackpots, new SlotJackpots(
+    private void SendJackpots(Visit visit) => visit.Player.Send(visit.Codes.JackpotInfo, new SlotJackpots(
         JackpotOf(visit, 1), JackpotOf(visit, 2), JackpotOf(visit, 3), hub.Jackpots.TellEvent(visit.Player, visit.Game.Table.Game)));
 
     private void SendWinners(Visit visit, int room)
     {
         visit.Game.CheckRoom(room);
-        visit.Player.Send(visit.Codes.Winners, new SlotWinners([.. hub.Jackpots.Winners(visit.Game.Table.Game, room).Select(win =>
+        visit.Player.Send(visit.Codes.JackpotLog, new SlotWinners([.. hub.Jackpots.Winners(visit.Game.Table.Game, room).Select(win =>
         {
             var spin = win.Spin ?? SpinOfCrowd(visit.Game.Table, win);
             return new CowBoy_JackpotLog
@@ -181,7 +180,7 @@ internal sealed class SlotService : IHubService
         var meter = ReadMeter(visit);
         visit.State.Meter.Full = null;
         visit.Player.Send(
-            visit.Codes.Meter,
+            visit.Codes.Accumulate ?? throw new RefusedException(Texts.BadRequest),
             new SlotMeterState(meter.GameSessionID, meter.Revenue, meter.AccumulateRate, meter.TimeRemain, meter.Items, meter.Percent).Write());
     }
 
@@ -226,7 +225,7 @@ internal sealed class SlotService : IHubService
         /// <summary>Whoever asks for it has the account stored anew.</summary>
         public SlotPlayer State => Player.Account.Keep<SlotPlayer>($"slot {Game.Table.Game}");
 
-        public SlotReplyCodes Codes => Game.Rules.Codes;
+        public SlotCodes Codes => Game.Table.Codes;
 
         public SlotFormat Format => Game.Rules.Format;
     }

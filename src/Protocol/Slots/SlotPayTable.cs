@@ -1,9 +1,14 @@
 namespace HoaDang.Protocol.Slots;
 
-/// <summary>What a slot game pays: the server pays by it, the client's guide shows it.</summary>
+/// <summary>What client and server both know of a slot game: the server pays by it, the client's guide shows it.</summary>
 public sealed record SlotPayTable
 {
     public required GAME_CODE Game { get; init; }
+
+    public required SlotCodes Codes { get; init; }
+
+    /// <summary>Who opens the first room of a visit.</summary>
+    public RoomOpener FirstRoom { get; init; }
 
     /// <summary>The bet per line in rooms 1, 2 and 3.</summary>
     public IReadOnlyList<long> Bets { get; init; } = [100, 1_000, 10_000];
@@ -34,6 +39,9 @@ public sealed record SlotPayTable
     /// <summary>The multipliers that the bonus game hides behind its first choice, for three, four and five signs.</summary>
     public required IReadOnlyList<IReadOnlyList<int>> BonusMultipliers { get; init; }
 
+    /// <summary>How many places of the bonus game can hold a prize.</summary>
+    public int BonusPlaces { get; init; } = 12;
+
     /// <summary>How many things fill the collection meter.</summary>
     public int MeterItems { get; init; } = 9;
 
@@ -49,6 +57,19 @@ public sealed record SlotPayTable
 
         return false;
     }
+}
+
+/// <summary>Who says which room is entered first.</summary>
+public enum RoomOpener
+{
+    /// <summary>The server brings the player into one.</summary>
+    Server,
+
+    /// <summary>The client asks for the first one.</summary>
+    Client,
+
+    /// <summary>The player chooses.</summary>
+    Player,
 }
 
 /// <summary>What three, four and five equal symbols on a line pay, in bets per line.</summary>

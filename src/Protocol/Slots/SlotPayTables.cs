@@ -6,6 +6,7 @@ public static class SlotPayTables
     public static SlotPayTable Cowboy { get; } = new()
     {
         Game = GAME_CODE.COW_BOY,
+        Codes = SlotCodes.Cowboy,
         Lines = Paylines.Cowboy,
         Prizes =
         [
@@ -30,6 +31,7 @@ public static class SlotPayTables
     public static SlotPayTable Cowboy2 { get; } = Cowboy with
     {
         Game = GAME_CODE.COW_BOY_2,
+        Codes = SlotCodes.Cowboy2,
         Prizes =
         [
             new(1, 250, 1_500, 0),
@@ -49,6 +51,7 @@ public static class SlotPayTables
     public static SlotPayTable Oracle { get; } = Cowboy with
     {
         Game = GAME_CODE.ORACLE,
+        Codes = SlotCodes.Oracle,
         Prizes =
         [
             new(1, 60, 300, 0),
@@ -69,6 +72,8 @@ public static class SlotPayTables
     public static SlotPayTable Farm { get; } = Cowboy with
     {
         Game = GAME_CODE.FARM,
+        Codes = SlotCodes.Farm,
+        BonusPlaces = 20,
         Lines = Paylines.Farm,
         Prizes =
         [
@@ -89,6 +94,7 @@ public static class SlotPayTables
     public static SlotPayTable Farm2 { get; } = Farm with
     {
         Game = GAME_CODE.FARM_2,
+        Codes = SlotCodes.Farm2,
         Prizes =
         [
             new(1, 25, 120, 0),
@@ -107,6 +113,9 @@ public static class SlotPayTables
     public static SlotPayTable Star { get; } = new()
     {
         Game = GAME_CODE.STAR_SLOT,
+        Codes = SlotCodes.Star,
+        FirstRoom = RoomOpener.Client,
+        BonusPlaces = 20,
         Lines = Paylines.Star,
         Prizes =
         [
@@ -127,6 +136,9 @@ public static class SlotPayTables
     public static SlotPayTable Greek { get; } = new()
     {
         Game = GAME_CODE.KING_SLOT,
+        Codes = SlotCodes.Greek,
+        FirstRoom = RoomOpener.Player,
+        BonusPlaces = 18,
         Lines = Paylines.Star,
         Prizes =
         [

@@ -13,8 +13,10 @@ public sealed class CoreDataTests
     public void RoomAndLinesFollowTheJoinReply(long bet, int lines, int room, int played)
     {
         var table = new SlotTable();
+        table.Slot.Room.Select();
+        table.Stage.Root.Add(table.Game);
 
-        table.Model.JoinGame(Replies.Join(1_000, bet, lines));
+        table.Join(bet, lines: lines);
 
         Assert.Equal((room, played), (table.Model.RoomId, table.Model.LineNumber));
     }
@@ -30,16 +32,6 @@ public sealed class CoreDataTests
 
         Assert.Equal((10_000, 10_000), (table.Portal.Session.Gold, table.Portal.Wallet.Displayed));
         Assert.Empty(table.Model.ListSlot);
-    }
-
-    [Fact]
-    public void AnAnswerThatALaterOneHasOvertakenChangesNothing()
-    {
-        var table = new SlotTable(gold: 10_000).Open();
-        table.Model.ResultSpin(Replies.Spin(cost: 2_500, prize: 0, balance: 5_000, id: 8));
-        table.Model.ResultSpin(Replies.Spin(cost: 2_500, prize: 0, balance: 7_500, id: 7));
-
-        Assert.Equal(5_000, table.Portal.Session.Gold);
     }
 
     [Fact]
@@ -64,7 +56,7 @@ public sealed class CoreDataTests
         var reply = Replies.Spin(cost: 2_500, prize: 9_000, balance: 16_500);
         reply[2] = symbols;
 
-        table.Model.ResultSpin(reply);
+        table.Answer(reply);
         table.Finish();
 
         Assert.Equal(16_500, table.Portal.Wallet.Displayed);
@@ -82,7 +74,7 @@ public sealed class CoreDataTests
         var reply = Replies.Spin(cost: 2_500, prize: 0, balance: 10_000, freeSpins: 8);
         reply[14] = flag;
 
-        table.Model.ResultSpin(reply);
+        table.Answer(reply);
 
         Assert.Equal(won, table.Game.CanPlayFree);
     }

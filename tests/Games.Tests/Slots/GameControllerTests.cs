@@ -231,134 +231,6 @@ public sealed class GameControllerTests
     }
 
     [Fact]
-    public void FirstSpinWithoutAnswerEndsWithoutAPrizeAndAsksForTheRoom()
-    {
-        var table = new SlotTable().Open();
-        table.Game.SendSpin();
-
-        table.Spinner.TimedOut();
-        table.Finish();
-
-        Assert.Equal(1, table.Count(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM));
-        Assert.False(table.Game.CanPlay);
-        table.Join();
-        Assert.True(table.Game.CanPlay);
-    }
-
-    [Fact]
-    public void ServerThatStaysSilentDoesNotLockTheGame()
-    {
-        var table = new SlotTable().Open();
-        table.Game.SendSpin();
-        table.Spinner.TimedOut();
-        table.Finish();
-
-        table.Stage.Run(16.Seconds(), frame: 1.Seconds());
-
-        Assert.True(table.Game.CanPlay);
-    }
-
-    [Fact]
-    public void AnswerAfterTheReelsGaveUpIsShownAsASpinOfItsOwn()
-    {
-        var table = new SlotTable(gold: 10_000).Open();
-        SpinResult? bonus = null;
-        table.Game.OnStartBonus += spin => bonus = spin;
-        table.Game.SendSpin();
-        table.Spinner.TimedOut();
-        table.Finish();
-
-        table.Answer(prize: 600, bonus: Replies.Bonus);
-        table.Join();
-        table.Finish();
-
-        Assert.NotNull(bonus);
-        Assert.Equal(1, table.Spins);
-        Assert.Equal((8_100, 8_100), (table.Portal.Session.Gold, table.Portal.Wallet.Displayed));
-    }
-
-    [Fact]
-    public void LateAnswerLeavesAnOpenBonusAloneButNotItsFreeSpins()
-    {
-        var table = new SlotTable().Open();
-        var offered = 0;
-        table.Game.OnFreeSpinsWon += count => offered = count;
-        table.Game.SendSpin();
-        table.Spinner.TimedOut();
-        table.Finish();
-        table.Join();
-        table.Game.SendSpin();
-        table.Answer(bonus: Replies.Bonus); // To the first spin.
-        table.Finish();
-
-        table.Answer(prize: 600, freeSpins: 8);
-        Assert.True(table.Spinner.IsSpinDone);
-        Assert.Equal(table.Portal.Session.Gold, table.Portal.Wallet.Displayed);
-
-        table.Game.StopBonusGame(3_500);
-        Assert.Equal((8, 2), (offered, table.Spins));
-    }
-
-    [Fact]
-    public void RepeatedAnswerIsNoSecondSpin()
-    {
-        var table = new SlotTable(gold: 10_000).Open();
-        var reply = Replies.Spin(cost: 2_500, prize: 600, balance: 8_100);
-        table.Game.SendSpin();
-        table.Model.ResultSpin(reply);
-        table.Finish();
-
-        table.Model.ResultSpin(reply);
-
-        Assert.True(table.Game.CanPlay);
-        Assert.Equal(8_100, table.Portal.Wallet.Displayed);
-    }
-
-    [Fact]
-    public void RefusedSpinEndsSoon()
-    {
-        var table = new SlotTable().Open();
-        table.Game.SendSpin();
-
-        table.Spinner.ServerSpoke();
-        table.Stage.Run(1.1.Seconds());
-        table.Finish();
-        table.Join();
-
-        Assert.True(table.Game.CanPlay);
-    }
-
-    [Fact]
-    public void FreeSpinsGoOnWhenTheLinkIsBack()
-    {
-        var table = new SlotTable().Open(freeSpins: 3);
-        table.Game.PlayFreeSpins();
-
-        table.Spinner.LinkRestored();
-        table.Finish();
-        Assert.Equal(1, table.Spins);
-        table.Join(freeSpins: 2);
-
-        Assert.Equal(2, table.Spins);
-        Assert.Equal(1, table.Model.TotalFreeSpin);
-    }
-
-    [Fact]
-    public void FreeSpinsWhoseAnswerWasLostAreOfferedWithTheRoom()
-    {
-        var table = new SlotTable().Open();
-        var offered = 0;
-        table.Game.OnFreeSpinsWon += count => offered = count;
-        table.Game.SendSpin();
-        table.Spinner.LinkRestored();
-        table.Join(freeSpins: 8); // Comes while the reels run out.
-
-        table.Finish();
-
-        Assert.Equal(8, offered);
-    }
-
-    [Fact]
     public void SpinWithoutAConnectionIsRefusedAtOnce()
     {
         var table = new SlotTable().Open();
@@ -370,25 +242,6 @@ public sealed class GameControllerTests
 
         Assert.Equal(1, messages);
         Assert.True(table.Spinner.IsSpinDone);
-    }
-
-    [Fact]
-    public void BonusIsClaimedOnceEvenAcrossALostLink()
-    {
-        var table = new SlotTable().Open();
-        table.Game.SendSpin();
-        table.Answer(bonus: Replies.Bonus);
-        table.Finish();
-        table.CutLink();
-        table.Game.ClaimBonus();
-        table.Connect();
-
-        table.Spinner.LinkRestored();
-        table.Join();
-        table.Game.ClaimBonus();
-        table.Game.StopBonusGame(3_500);
-
-        Assert.Equal(1, table.Count(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS));
     }
 
     [Theory]
@@ -412,34 +265,6 @@ public sealed class GameControllerTests
     }
 
     [Fact]
-    public void RoomOfTheLastVisitIsAskedForOnce()
-    {
-        var table = new SlotTable(SlotProfiles.Cowboy with { RemembersRoom = true });
-        table.Portal.Session.Counters.LastRooms[GAME_CODE.COW_BOY] = 3;
-        table.Open();
-
-        table.Join();
-        table.Join();
-
-        Assert.Equal(1, table.Count(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM));
-        Assert.True(table.Game.CanPlay);
-
-        table.Slot.Room.Forget(); // Back in the lobby.
-        Assert.Empty(table.Portal.Session.Counters.LastRooms);
-    }
-
-    [Fact]
-    public void RoomThatAnsweredBeforeTheScreenWasThereCounts()
-    {
-        var table = new SlotTable();
-        table.Join();
-
-        table.Stage.Root.Add(table.Game);
-
-        Assert.True(table.Game.CanPlay);
-    }
-
-    [Fact]
     public void LeavingInTheMiddleOfASpinShowsItsPrize()
     {
         var table = new SlotTable(gold: 10_000).Open();
@@ -453,36 +278,255 @@ public sealed class GameControllerTests
     }
 
     [Fact]
-    public void ClientEntersTheFirstRoomWhereTheServerLeavesItToTheClient()
+    public void ASpinWithoutAnswerIsInDoubtUntilTheRoomIsEnteredAnew()
     {
-        var table = new SlotTable(SlotProfiles.Cowboy with { FirstRoom = RoomOpener.Client, Protocol = new SilentProtocol() }).Open();
-        table.Stage.Run(0.1.Seconds());
-        Assert.Equal(1, table.Count(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM));
-        table.Model.Lines = [2, 7];
+        var table = new SlotTable().Open();
+        table.Game.SendSpin();
+        table.Run(31.Seconds());
+        table.Finish();
 
-        table.Join(); // It says neither which room nor which lines.
-
+        Assert.False(table.Portal.Hub.IsConnecting); // Only a login tells how things stand.
+        Assert.False(table.Game.CanPlay);
+        Assert.Single(table.Popups);
+        table.Return();
+        table.Join();
         Assert.True(table.Game.CanPlay);
-        Assert.Equal(200, table.Model.TotalBet);
-
-        table.Spinner.LinkRestored();
-        Assert.Equal(2, table.Count(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM));
+        Assert.Equal(1, table.Spins);
     }
 
     [Fact]
-    public void ResultFromARoomThatWasLeftOnlyChangesTheBalance()
+    public void ARefusedSpinEndsAtOnceAndTheRoomTellsWhatIsTrue()
     {
-        var table = new SlotTable(SlotProfiles.Cowboy with { FirstRoom = RoomOpener.Player }, gold: 10_000);
-        table.Stage.Root.Add(table.Game);
+        var table = new SlotTable().Open();
+        table.Game.SendSpin();
 
-        table.Answer(prize: 600, freeSpins: 8);
+        table.Reply(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE, new() { [2] = "", [3] = HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN });
+        table.Finish();
+        Assert.Equal(1, table.Count(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM));
+        table.Join();
 
-        Assert.Equal(8_100, table.Portal.Wallet.Displayed);
-        Assert.Equal((0, false), (table.Spinner.Number, table.Game.CanPlayFree));
+        Assert.True(table.Game.CanPlay);
     }
 
-    private sealed class SilentProtocol : LineCountProtocol
+    [Fact]
+    public void AnAnswerThatComesTwiceIsNoSecondSpin()
     {
-        public override JoinResult ReadJoin(ParameterTable reply, SlotProfile profile) => new();
+        var table = new SlotTable(gold: 10_000).Open();
+        var reply = Replies.Spin(cost: 2_500, prize: 600, balance: 8_100);
+        table.Game.SendSpin();
+        table.Answer(reply);
+        table.Finish();
+
+        table.Answer(reply);
+
+        Assert.True(table.Game.CanPlay);
+        Assert.Equal(8_100, table.Portal.Wallet.Displayed);
+    }
+
+    [Theory]
+    [InlineData(7, 7)]
+    [InlineData(900, 3)]
+    public void SpinsMayBeNumberedByRoom(long first, long second)
+    {
+        var table = new SlotTable(gold: 100_000).Open();
+        table.Game.SendSpin();
+        table.Answer(Replies.Spin(cost: 2_500, prize: 0, balance: 97_500, id: first));
+        table.Finish();
+        table.Game.ChangeBet(2);
+        table.Join(bet: 1_000);
+        table.Game.SendSpin();
+
+        table.Answer(Replies.Spin(cost: 25_000, prize: 0, balance: 72_500, id: second));
+        table.Finish();
+
+        Assert.Equal((72_500, true), (table.Portal.Session.Gold, table.Game.CanPlay));
+    }
+
+    [Fact]
+    public void FreeSpinsGoOnWhenTheLinkIsBack()
+    {
+        var table = new SlotTable().Open(freeSpins: 3);
+        table.Game.PlayFreeSpins();
+
+        table.Return();
+        table.Finish();
+        Assert.Equal(1, table.Spins);
+        table.Join(freeSpins: 2);
+
+        Assert.Equal(2, table.Spins);
+        Assert.Equal(1, table.Model.TotalFreeSpin);
+    }
+
+    [Fact]
+    public void FreeSpinsWhoseAnswerWasLostAreOfferedWithTheRoom()
+    {
+        var table = new SlotTable().Open();
+        var offered = 0;
+        table.Game.OnFreeSpinsWon += count => offered = count;
+        table.Game.SendSpin();
+        table.Return();
+        table.Join(freeSpins: 8); // Comes while the reels run out.
+
+        table.Finish();
+
+        Assert.Equal(8, offered);
+    }
+
+    [Fact]
+    public void AFreeSpinThatHasCostSomethingEndsTheSeries()
+    {
+        var table = new SlotTable().Open(freeSpins: 7);
+        var ended = 0;
+        table.Game.OnFreeSpinsEnded += (_, _) => ended++;
+        table.Game.PlayFreeSpins();
+
+        table.Answer(costs: 2_500);
+        table.Finish();
+
+        Assert.Equal((1, 1), (ended, table.Spins));
+    }
+
+    [Fact]
+    public void BonusIsClaimedOnceEvenAcrossALostLink()
+    {
+        var table = new SlotTable().Open();
+        table.Game.SendSpin();
+        table.Answer(bonus: Replies.Bonus);
+        table.Finish();
+        table.CutLink();
+        table.Game.ClaimBonus();
+        table.Connect();
+        table.Slot.Room.Select();
+        table.Join();
+        table.Game.ClaimBonus();
+        table.Game.StopBonusGame(3_500);
+
+        Assert.Equal(1, table.Count(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS));
+    }
+
+    [Fact]
+    public void TheHighestBetEntersItsRoomBeforeItSpins()
+    {
+        var table = new SlotTable().Open();
+        table.Game.ChangeLines([1, 2]);
+
+        table.Game.MaxBet();
+        Assert.Equal((0, 1, 2), (table.Spins, table.Model.RoomId, table.Model.LineNumber));
+        table.Join(bet: 10_000);
+
+        Assert.Equal((1, 3, 25), (table.Spins, table.Model.RoomId, table.Model.LineNumber));
+    }
+
+    [Fact]
+    public void NothingIsSpunWhenTheHighestRoomCannotBeEntered()
+    {
+        var table = new SlotTable().Open();
+        table.Game.ChangeLines([1, 2]);
+
+        table.Game.MaxBet();
+        table.Reply(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new() { [1] = "", [2] = 0, [3] = HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM });
+
+        Assert.Equal((0, 1, 2, true), (table.Spins, table.Model.RoomId, table.Model.LineNumber, table.Game.CanPlay));
+    }
+
+    [Fact]
+    public void FreeSpinsThatAreOwedInTheHighestRoomComeFirst()
+    {
+        var table = new SlotTable().Open();
+        var offered = 0;
+        table.Game.OnFreeSpinsWon += count => offered = count;
+
+        table.Game.MaxBet();
+        table.Join(bet: 10_000, freeSpins: 8);
+
+        Assert.Equal((8, 0), (offered, table.Spins));
+    }
+
+    [Fact]
+    public void ThePlayerKeepsHisLinesInEveryRoomAndThroughFreeSpinsOnOthers()
+    {
+        var table = new SlotTable().Open(lines: 3);
+        Assert.Equal(3, table.Model.LineNumber); // Those of the last visit.
+        table.Game.ChangeLines([1]);
+
+        table.Game.ChangeBet(2);
+        table.Join(bet: 1_000, lines: 25, freeSpins: 1);
+        Assert.Equal(25, table.Model.LineNumber);
+        table.Game.PlayFreeSpins();
+        table.Answer();
+        table.Finish();
+        table.Game.CloseFreeSpins();
+
+        Assert.Equal(1_000, table.Model.TotalBet);
+    }
+
+    [Fact]
+    public void AnAnswerForARoomThatWasLeftSaysNothingOfTheNextVisit()
+    {
+        var table = new SlotTable(SlotProfiles.Greek);
+        table.Slot.Room.Select();
+        table.Stage.Root.Add(table.Game);
+        table.Slot.Room.Enter(1);
+        table.Slot.Room.Enter(3); // A second gate, pressed quickly.
+        table.Reply(HubServerCode.MST_SERVER_VQR_ACCOUNT_INFO, new() { [1] = 0, [2] = 500_000L, [3] = "", [4] = 0L });
+        Assert.Equal((1, 1), (table.Model.RoomId, table.Count(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCOUNT_INFO)));
+
+        table.Game.ChangeBet(2);
+        table.Game.Node.Remove(table.Game);
+        var next = new SlotGame(SlotProfiles.Greek, new(table.Portal));
+        table.Stage.Root.Add(next.Controller);
+        next.Room.Enter(1);
+        table.Reply(HubServerCode.MST_SERVER_VQR_ACCOUNT_INFO, new() { [1] = 7, [2] = 500_000L, [3] = "1,2", [4] = 0L });
+        Assert.Equal((0, false), (next.Model.TotalFreeSpin, next.Room.IsOpen));
+        table.Reply(HubServerCode.MST_SERVER_VQR_ACCOUNT_INFO, new() { [1] = 0, [2] = 500_000L, [3] = "", [4] = 0L });
+
+        Assert.Equal((0, true), (next.Model.TotalFreeSpin, next.Room.IsOpen));
+    }
+
+    [Theory]
+    [InlineData(0, 1, 3)]
+    [InlineData(8, 0, 1)]
+    public void TheVisitGoesOnInTheLastRoomUnlessFreeSpinsAreOwedWhereTheServerOpensIt(int owed, int asked, int room)
+    {
+        var table = new SlotTable(SlotProfiles.Cowboy2);
+        table.Portal.Session.Counters.LastRooms[GAME_CODE.COW_BOY_2] = 3;
+        table.Open(freeSpins: owed);
+        Assert.Equal((asked, owed > 0 || asked == 0), (table.Count(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM), !table.Slot.Room.IsAwaited));
+        if (asked > 0)
+            table.Join(bet: 10_000);
+
+        Assert.Equal((room, true), (table.Model.RoomId, table.Slot.Room.IsOpen));
+        table.Return();
+        table.Join(bet: room == 3 ? 10_000 : 100, freeSpins: owed);
+        Assert.Equal((asked, room), (table.Count(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM), table.Model.RoomId));
+    }
+
+    [Fact]
+    public void WhereTheClientOpensTheFirstRoomItIsTheOneThatOwesFreeSpins()
+    {
+        var table = new SlotTable(SlotProfiles.Star);
+        table.Slot.Room.Select();
+        table.Stage.Root.Add(table.Game);
+        table.Reply(HubServerCode.MST_SERVER_STAR_SLOT_ACCOUNT_INFO, new() { [1] = 0, [2] = 500_000L, [3] = "", [4] = 0L });
+        table.Game.ChangeBet(2);
+        table.Reply(HubServerCode.MST_SERVER_STAR_SLOT_ACCOUNT_INFO, new() { [1] = 7, [2] = 500_000L, [3] = "1,2", [4] = 0L });
+        table.Slot.Room.Forget();
+        table.Game.Node.Remove(table.Game);
+
+        new SlotGame(SlotProfiles.Star, new(table.Portal)).Room.Select();
+
+        Assert.Equal([1, 2, 2], table.Requests.Where(static request => request.Int(ProtocolTags.REQUEST_TAG) == 25).Select(static request => request.Int(1)));
+    }
+
+    [Fact]
+    public void RoomThatAnsweredBeforeTheScreenWasThereCounts()
+    {
+        var table = new SlotTable();
+        table.Slot.Room.Select();
+        table.Join();
+
+        table.Stage.Root.Add(table.Game);
+
+        Assert.True(table.Game.CanPlay);
     }
 }

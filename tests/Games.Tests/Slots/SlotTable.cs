@@ -44,21 +44,32 @@ internal sealed class SlotTable : ILinkPeer, ICommandPopup
 
     public int Count(HubRequestCode code) => Requests.Count(request => request.Int(ProtocolTags.REQUEST_TAG) == (int)code);
 
-    public SlotTable Open(int freeSpins = 0)
+    public SlotTable Open(int freeSpins = 0, int lines = 25)
     {
+        Slot.Room.Select();
         Stage.Root.Add(Game);
-        Join(freeSpins: freeSpins);
+        Join(freeSpins: freeSpins, lines: lines);
         return this;
     }
 
-    public void Join(long bet = 100, int freeSpins = 0) =>
-        Model.JoinGame(Replies.Join(Portal.Session.Gold, bet: bet, freeSpins: freeSpins));
+    /// <summary>The server lets the player into a room.</summary>
+    public void Join(long bet = 100, int freeSpins = 0, int lines = 25) =>
+        Reply(Slot.Profile.Codes.JoinRoom, Replies.Join(Portal.Session.Gold, bet, lines, freeSpins));
 
     /// <summary>The server answers the spin.</summary>
-    public void Answer(long prize = 0, int? freeSpins = null, string bonus = "", bool jackpot = false)
+    public void Answer(long prize = 0, int? freeSpins = null, string bonus = "", bool jackpot = false, long? costs = null)
     {
-        var cost = Game.IsFreeSpining ? 0 : Model.TotalBet;
-        Model.ResultSpin(Replies.Spin(cost, prize, Portal.Session.Gold - cost + prize, freeSpins, bonus, jackpot, ++answers));
+        var cost = costs ?? (Game.IsFreeSpining ? 0 : Model.TotalBet);
+        Answer(Replies.Spin(cost, prize, Portal.Session.Gold - cost + prize, freeSpins, bonus, jackpot, ++answers));
+    }
+
+    public void Answer(ParameterTable spin) => Reply(Slot.Profile.Codes.Spin, spin);
+
+    public void Reply(HubServerCode code, ParameterTable reply)
+    {
+        reply[ProtocolTags.RESPONSE_TAG] = (int)code;
+        Inbox.Add(FrameFormat.Write(new(ProtocolTags.OPERATION_CODE, reply)));
+        Portal.Hub.Service();
     }
 
     /// <summary>The reels stop and everything that the spin has won was shown.</summary>
@@ -68,7 +79,21 @@ internal sealed class SlotTable : ILinkPeer, ICommandPopup
         Spinner.ShowEffectDone(Spinner.Number);
     }
 
+    public void Run(TimeSpan time)
+    {
+        for (var end = Stage.Clock.Now + time; Stage.Clock.Now < end; Portal.Hub.Service())
+            Stage.Run(0.5.Seconds(), frame: 0.5.Seconds());
+    }
+
     public void CutLink() => Portal.Hub.Disconnect();
+
+    /// <summary>The link is cut and comes back, and the player is logged in again.</summary>
+    public void Return()
+    {
+        CutLink();
+        Connect();
+        Slot.Room.Select();
+    }
 
     public void Connect()
     {

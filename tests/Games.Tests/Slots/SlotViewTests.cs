@@ -80,7 +80,7 @@ public sealed class SlotViewTests
         foreach (var (button, total) in steps)
         {
             visit.Player.Click($"{Dock}/Bar/{button}");
-            Assert.Equal(total, visit.Player.TextOf($"{Dock}/Bar/Sums/TxtTotalBet"));
+            visit.Player.WaitForText($"{Dock}/Bar/Sums/TxtTotalBet", total);
             visit.Player.WaitUntil(() => visit.CanPlay, "the room is open");
         }
     }

@@ -131,6 +131,22 @@ public sealed class SlotVisitTests
     }
 
     [Fact]
+    public async Task PlayerWhoLeavesBeforeASpinIsAnsweredFindsWhatItsBonusHasBrought()
+    {
+        await using var visit = new SlotVisit(GAME_CODE.STAR_SLOT);
+        visit.Prepare(PreparedSpin.Bonus);
+        visit.Server.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_STAR_SLOT_SPIN_RESULT, 2.Seconds());
+        visit.Spin();
+        visit.Player.Click("HeaderContainer/BtnLobby");
+        visit.Player.Run(4.Seconds());
+
+        visit.Portal.Games.Find(GAME_CODE.STAR_SLOT)!.Open();
+        visit.Player.WaitUntil(() => visit.CanPlay, "the room is open");
+
+        visit.CheckMoney();
+    }
+
+    [Fact]
     public async Task CoinsThatComeFromElsewhereAreSeenBeforeTheNextSpin()
     {
         await using var visit = new SlotVisit();
@@ -155,7 +171,7 @@ public sealed class SlotVisitTests
         visit.Player.WaitUntilShown("BonusContainer/BonusStart");
 
         visit.Game.Controller.StopBonusGame(0);
-        visit.Player.Run(5.Seconds());
+        visit.Player.Run(18.Seconds()); // The link is renewed: a login brings the balance.
 
         visit.CheckMoney();
     }

@@ -112,7 +112,7 @@ public sealed class ChosenLinesServiceTests : IAsyncDisposable
             Assert.InRange(spin.StartBonus, 1, 3);
 
             client.Ask(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS, new() { [1] = 1 });
-            var bonus = ChosenLinesBonus.Read(client.Take(Codes(game).Bonus));
+            var bonus = ChosenLinesBonus.Read(client.Take(Codes(game).PlayBonus));
             Assert.Equal(steps.Sum(step => step[3]), bonus.Prize);
             Assert.Equal(spin.AccountBalance + bonus.Prize, bonus.Balance);
         }
@@ -120,7 +120,7 @@ public sealed class ChosenLinesServiceTests : IAsyncDisposable
         Assert.NotEqual(0, keys);
     }
 
-    private static SlotReplyCodes Codes(GAME_CODE game) => SlotRulebook.All.Single(rules => rules.PayTable.Game == game).Codes;
+    private static SlotCodes Codes(GAME_CODE game) => SlotRulebook.All.Single(rules => rules.PayTable.Game == game).PayTable.Codes;
 
     private void Open(GAME_CODE game) => client.Ask(HubRequestCode.MST_CLIENT_SELECT_SLOT_GAME_TYPE, new() { [1] = game });
 
