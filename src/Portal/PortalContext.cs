@@ -189,10 +189,17 @@ public sealed class PortalContext : IDisposable
         Platform.Preferences.SetString(LanguageKey, TextLookup.NameOf(language));
         Texts.SetupLanguage(language);
 
+        // Some of their words were written in the other language.
+        UI.ExistingPopups?.ForgetClosed();
+        MiniGames.Windows.ForgetClosedPopups();
+
         // What the server has told so far is in the other language.
         Lobby.News.Clear();
+        Lobby.News.End();
         Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_NOTIFICATION);
         Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_EVENTS);
+        if (Screens.CurrentScreen == SCREEN_TYPE.LOBBY)
+            Hub.SendOperation(HubRequestCode.MST_CLIENT_GET_ACCOUNT_MAIL);
     }
 
     /// <summary>Forgets who was logged in, with all that was his. Only views that are built afterwards know the next one.</summary>

@@ -8,7 +8,7 @@ namespace HoaDang.Games.Dice;
 
 /// <summary>Who has the longest streaks at "Tài Xỉu", on one day or in the whole event.</summary>
 /// <remarks>No server tells that yet, so that its list stays empty and nothing opens it.</remarks>
-public sealed class StreakRace(Node root, Backdrop backdrop, TextLookup texts, State<DateOnly> today) : Popup(root, backdrop)
+public sealed class StreakRace(Node root, Backdrop backdrop, State<DateOnly> today) : Popup(root, backdrop)
 {
     private readonly Label heading = root.Get<Label>("txtKindEvent");
     private readonly Node list = root.Get("panelContend");
@@ -61,5 +61,5 @@ public sealed class StreakRace(Node root, Backdrop backdrop, TextLookup texts, S
             isOfDay = tab == ofDay;
     }
 
-    private void ShowHeading() => heading.Text = texts.Get(ofWins.IsOn ? "TỔNG THẮNG" : "TỔNG THUA");
+    private void ShowHeading() => heading.Key = ofWins.IsOn ? "TỔNG THẮNG" : "TỔNG THUA";
 }

@@ -8,7 +8,7 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.MiniGames;
 
 /// <summary>What the hands of mini poker are, and what they pay.</summary>
-internal sealed class MiniPokerHelp(Node root, Backdrop backdrop, TextLookup texts) : HelpPopup(root, backdrop)
+internal sealed class MiniPokerHelp(Node root, Backdrop backdrop) : HelpPopup(root, backdrop)
 {
     private static readonly HAND_TYPE[] Hands =
     [
@@ -21,7 +21,7 @@ internal sealed class MiniPokerHelp(Node root, Backdrop backdrop, TextLookup tex
         base.OnCreated();
         foreach (var hand in Hands)
         {
-            Node.Get<Label>($"{hand}/Name").Text = texts.Get(hand.ToString());
+            Node.Get<Label>($"{hand}/Name").Key = CodeNames.HandKey(hand);
             if (MiniPokerRules.PrizeOf(hand) is > 0 and var prize)
                 Node.Get<Label>($"{hand}/Prize").Text = $"x{prize}";
         }

@@ -48,7 +48,7 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
         Node.Get<Button>("btnHover").Clicked += Minimise;
         Node.Get<Button>("BtnClose").Clicked += Close;
         Node.Get<Button>("MainGame/BtnHelp").Clicked += () =>
-            Portal.Windows.Popup("MiniGame/HelpMinipokerPopup", (node, backdrop) => new MiniPokerHelp(node, backdrop, Portal.Texts)).Show();
+            Portal.Windows.Popup("MiniGame/HelpMinipokerPopup", (node, backdrop) => new MiniPokerHelp(node, backdrop)).Show();
         Node.Get<Button>("MainGame/BtnRank").Clicked += () => Portal.Hub.Ask(this, new GetMiniPokerWinners(), (MiniPokerWinners winners) =>
             MiniPokerLists.Winners(Portal).Show(winners.Wins));
         Node.Get<Button>("MainGame/BtnHistory").Clicked += () => Portal.Hub.Ask(this, new GetGameHistory(1, 100, Game), (MiniPokerHistory history) =>
@@ -137,7 +137,7 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
             face.Sprite = Portal.Packages.Sprite($"bai/bai_{card}", "Common");
         cards.Trigger("stop");
         number.Text = string.Create(CultureInfo.InvariantCulture, $"#{spin.Id}");
-        hand.Text = Portal.Texts.Get(CodeNames.HandKey(dealt.CardTypeID));
+        hand.Key = CodeNames.HandKey(dealt.CardTypeID);
         prize.Text = spin.Prize > 0 ? $"+{Money.Format(spin.Prize)}" : "0";
         result.Trigger("result");
         if (spin.Prize > 0)

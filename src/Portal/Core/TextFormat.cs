@@ -28,10 +28,10 @@ public static class TextFormat
     public static string FormatTimeFirst(DateTime time) => time.ToString("HH:mm dd/MM", CultureInfo.InvariantCulture);
 
     /// <summary>Cuts a name that is longer than the limit to its first twelve characters.</summary>
-    public static string FormatUsername(string name, int limit = 12) => name.Length > limit ? $"{Clusters.Cut(name, 12)}..." : name;
+    public static string FormatUsername(string name, int limit = 12) => Clusters.Count(name) > limit ? $"{Clusters.Cut(name, 12)}..." : name;
 
     /// <summary>Cuts a text that reaches the limit.</summary>
-    public static string FormatHeaderMail(string text, int limit = 25) => text.Length < limit ? text : $"{Clusters.Cut(text, limit)}...";
+    public static string FormatHeaderMail(string text, int limit = 25) => Clusters.Count(text) < limit ? text : $"{Clusters.Cut(text, limit)}...";
 
     /// <summary>Hides the end of a phone number.</summary>
     public static string FormatPhoneNumber(string phone) => $"{Clusters.Cut(phone, 6)}****";

@@ -21,7 +21,7 @@ public sealed class NotifyUI(Node root, PortalContext portal) : View(root)
     {
         if (portal.Lobby.News.Begin() is { } news)
         {
-            var end = LastPlace - (LetterWidth * news.Message.Length);
+            var end = LastPlace - (LetterWidth * Clusters.Count(news.Message));
             line.Run(Markup.Escape(news.Message), FirstPlace, end, TimeSpan.FromSeconds(news.DisplayDuration), portal.Lobby.News.End);
         }
     }

@@ -86,6 +86,13 @@ public sealed class FloatingWindows
         return popup;
     }
 
+    /// <summary>Lets the windows' popups that are closed be built anew when they are next opened.</summary>
+    public void ForgetClosedPopups()
+    {
+        foreach (var popup in popups.Values.Where(static popup => popup is { Destroyed: false, Node.Shown: false }))
+            popup.Node.DestroyNow();
+    }
+
     /// <summary>Closes a window's popup for the back key; false if none is open.</summary>
     public bool HidePopup()
     {

@@ -39,6 +39,13 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
         return true;
     }
 
+    /// <summary>Lets the popups that are closed be built anew when they are next opened.</summary>
+    public void ForgetClosed()
+    {
+        foreach (var popup in popups.Values.Where(static popup => !popup.Shown))
+            popup.Destroy();
+    }
+
     public void ShowShopPopup(ShopTab tab) => Get<ShopPopup>().Show(tab);
 
     public void ShowCashBoxPopup() => Get<CashBoxPopup>().Show();

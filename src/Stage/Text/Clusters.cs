@@ -30,6 +30,21 @@ public static class Clusters
         return start;
     }
 
-    /// <summary>The beginning of a text, with at most so many signs.</summary>
-    public static string Cut(string text, int length) => length < text.Length ? text[..StartOf(text, length)] : text;
+    /// <summary>How many letters a reader counts; the unseen ends of words are none.</summary>
+    public static int Count(ReadOnlySpan<char> text)
+    {
+        var count = 0;
+        for (var start = 0; start < text.Length; start = EndOf(text, start))
+            count += text[start] == Khmer.WordEnd ? 0 : 1;
+        return count;
+    }
+
+    /// <summary>The beginning of a text, with at most so many letters.</summary>
+    public static string Cut(string text, int most)
+    {
+        var end = 0;
+        while (end < text.Length && (text[end] == Khmer.WordEnd || most-- > 0))
+            end = EndOf(text, end);
+        return text[..end];
+    }
 }

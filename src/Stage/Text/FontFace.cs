@@ -32,8 +32,8 @@ internal sealed class FontFace
     private FontFace(FontWeight weight)
     {
         // Letters stay apart, so that a caret or a colour can begin at each of them.
-        latin = new($"BeVietnamPro-{weight}", 0, new Feature(new Tag('l', 'i', 'g', 'a'), 0));
-        khmer = new(() => new($"NotoSansKhmer-{weight}", Khmer.FirstGlyph));
+        latin = new($"BeVietnamPro-{weight}", 0, 1, new Feature(new Tag('l', 'i', 'g', 'a'), 0));
+        khmer = new(() => new($"NotoSansKhmer-{weight}", Khmer.FirstGlyph, Khmer.Size));
         numbers = ShapeNumbers();
     }
 

@@ -9,11 +9,14 @@ internal static class Khmer
     /// <summary>Stands between words, unseen; a line may end there.</summary>
     public const char WordEnd = '\u200B';
 
+    /// <summary>Its letters are low and full of detail: in the size of Latin ones they would look smaller.</summary>
+    public const float Size = 1.1f;
+
     /// <summary>The least distance from line to line, so that the signs above one don't touch those below the other.</summary>
-    public const float LineHeight = 1.55f;
+    public const float LineHeight = 1.65f;
 
     /// <summary>From the highest sign of a line to its lowest; letters of other languages take 1.</summary>
-    public const float InkHeight = 1.3f;
+    public const float InkHeight = 1.4f;
 
     public static bool IsLetter(char sign) => sign is (>= '\u1780' and <= '\u17FF') or (>= '\u19E0' and <= '\u19FF');
 

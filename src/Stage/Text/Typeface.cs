@@ -23,7 +23,8 @@ internal sealed class Typeface
     /// <summary>The number that its first letter has in layouts.</summary>
     private readonly int first;
 
-    public Typeface(string name, int first, params Feature[] features)
+    /// <param name="size">Its letters grow by this, so that they look as large as those of others.</param>
+    public Typeface(string name, int first, float size, params Feature[] features)
     {
         (this.first, this.features) = (first, features);
         using var stream = typeof(Typeface).Assembly.GetManifestResourceStream($"{name}.ttf")
@@ -34,9 +35,9 @@ internal sealed class Typeface
         // The library reads the file where it lies, for as long as the program runs.
         var pinned = GCHandle.Alloc(file, GCHandleType.Pinned).AddrOfPinnedObject();
         var face = new Face(new Blob(pinned, file.Length, MemoryMode.ReadOnly), 0);
-        Units = face.UnitsPerEm;
+        Units = face.UnitsPerEm / size;
         shaper = new Font(face);
-        shaper.SetScale((int)Units, (int)Units);
+        shaper.SetScale(face.UnitsPerEm, face.UnitsPerEm);
         shaper.SetFunctionsOpenType();
         _ = shaper.TryGetHorizontalFontExtents(out var line);
         Ascent = line.Ascender / Units;

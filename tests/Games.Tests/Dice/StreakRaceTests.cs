@@ -13,7 +13,7 @@ public sealed class StreakRaceTests : IAsyncLifetime
     {
         visit.LogInQuickly();
         var portal = visit.Portal;
-        race = portal.MiniGames.Windows.Popup("TaiXiu/BXHEvent", (node, backdrop) => new StreakRace(node, backdrop, portal.Texts, new(new(2028, 2, 5))));
+        race = portal.MiniGames.Windows.Popup("TaiXiu/BXHEvent", (node, backdrop) => new StreakRace(node, backdrop, new(new(2028, 2, 5))));
         race.Show();
     }
 

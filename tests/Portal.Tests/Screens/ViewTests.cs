@@ -77,6 +77,38 @@ public sealed partial class ViewTests
         }
     }
 
+    [Fact]
+    public async Task NoViewKeepsTheWordsOfTheLastLanguage()
+    {
+        await using var visit = new LobbyVisit();
+        var portal = visit.Portal;
+        visit.LogInQuickly();
+        visit.Player.Run(5.Seconds());
+        Action<PopupView>[] ways =
+        [
+            static popups => popups.ShowShopPopup(ShopTab.CASH_IN), static popups => popups.ShowShopPopup(ShopTab.AGENT),
+            static popups => popups.ShowProfile(), static popups => popups.ShowMail(), static popups => popups.ShowVipPopup(),
+        ];
+        foreach (var show in ways)
+        {
+            portal.ChooseLanguage(LANGUAGE_TYPE.Vni);
+            Open();
+            portal.Popups.CheckHidePopup();
+            visit.Player.Run(1.Seconds());
+            portal.ChooseLanguage(LANGUAGE_TYPE.Eng);
+            Open();
+            Assert.Equal([], portal.Stage.Root.AllBelow<Label>().Where(label => label.Node.Shown && !IsTranslated(label.Text, portal, new(areLong: false)))
+                .Select(static label => $"{label.Text} ({label.Node.Path})"));
+            portal.Popups.CheckHidePopup();
+
+            void Open()
+            {
+                show(portal.Popups);
+                visit.Player.Run(1.Seconds());
+            }
+        }
+    }
+
     private static List<string> Open(PortalContext portal, string template, Func<Node, View> make, Samples samples, Camera? camera)
     {
         var node = portal.Templates.Build(template, portal.MiniGames.Root);
@@ -84,6 +116,8 @@ public sealed partial class ViewTests
         try
         {
             var view = make(node);
+            if (view is FloatingWindow)
+                node.MoveTo(portal.MiniGames.Windows.Panel);
             foreach (var show in samples.WaysToShow(view))
             {
                 node.Active = true;
@@ -124,8 +158,8 @@ public sealed partial class ViewTests
         {
             portal.MiniGames.HideLoading();
             portal.MiniGames.HideAllCommand();
-            while (portal.MiniGames.CheckShowPopup())
-                portal.MiniGames.CheckHidePopup();
+            while (portal.MiniGames.CheckHidePopup() || portal.MiniGames.Windows.HidePage())
+                portal.Stage.Run(0.5.Seconds());
         }
 
         void Check()

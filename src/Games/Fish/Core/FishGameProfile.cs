@@ -151,5 +151,5 @@ public sealed record FishGameProfile
     };
 
     /// <summary>What a name looks like at a seat.</summary>
-    public string Shorten(string name) => name.Length > LongestName ? $"{Clusters.Cut(name, LongNameStart)}..." : name;
+    public string Shorten(string name) => Clusters.Count(name) > LongestName ? $"{Clusters.Cut(name, LongNameStart)}..." : name;
 }
