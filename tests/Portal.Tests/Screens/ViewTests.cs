@@ -43,6 +43,7 @@ public sealed partial class ViewTests
         _ = portal.Popups;
         var wanted = Environment.GetEnvironmentVariable("VIEWS") ?? "";
         using var camera = Camera.Of(portal.Stage, $"{language}{(withLongContents ? "-long" : "")}");
+        var thread = Environment.CurrentManagedThreadId; // Other tests write to the same log.
         Log.Written += Note;
         for (var i = 0; i < portal.Views.Count; i++) // Building one may add others.
         {
@@ -72,7 +73,7 @@ public sealed partial class ViewTests
 
         void Note(LogLine line)
         {
-            if (line is { IsWarning: true, Source: "hub" })
+            if (line is { IsWarning: true, Source: "hub" } && Environment.CurrentManagedThreadId == thread)
                 faults.Add(line.Message);
         }
     }
