@@ -5,6 +5,7 @@ using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Screens;
+using HoaDang.Portal.Shop;
 using HoaDang.Portal.Startup;
 using HoaDang.PracticeServers;
 using HoaDang.Protocol;
@@ -45,7 +46,7 @@ public sealed class ClientApp : IAsyncDisposable
         var clock = new ManualClock();
         var server = PracticeServer.StartWithoutSockets(new() { Clock = clock, Seed = 7 });
         web ??= new InProcessWeb(server.Hub.GameService);
-        var platform = Platform.Headless(clock, () => MakePeer(server), web);
+        var platform = Platform.Headless(clock, () => MakePeer(server), web) with { MakeStore = static portal => new PracticeStore(portal) };
         PackageFolder.AddAll(PackageFolder.Find(), platform.Packages);
         return new(new() { LookupUrl = InProcessWeb.LookupUrl }, change?.Invoke(platform) ?? platform, server);
     }

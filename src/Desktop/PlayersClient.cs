@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using HoaDang.Portal.Net;
+using HoaDang.Portal.Shop;
 using HoaDang.Portal.Startup;
 using HoaDang.PracticeServers;
 using HoaDang.Stages;
@@ -43,6 +44,7 @@ public sealed class PlayersClient : IDisposable
             IsFullScreen = () => window().FullScreen,
             SetFullScreen = on => window().FullScreen = on,
             OpenAddress = static address => Process.Start(CallFor(address))?.Dispose(),
+            MakeStore = options.Settings.LookupUrl is null ? static portal => new PracticeStore(portal) : null,
             SocialLogin = OperatingSystem.IsWindows() ? new SocialLoginProgram(options.Settings) : null,
         }, kind: options.Kind);
         store.Added += package => app.Portal.Templates.WarmUp(package);

@@ -6,6 +6,7 @@ using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Screens;
+using HoaDang.Portal.Shop;
 using HoaDang.Protocol;
 using HoaDang.Stages;
 using HoaDang.Stages.Nodes;
@@ -51,6 +52,7 @@ public sealed class PortalContext : IDisposable
         _ = new StoreReplies(this); // First: whoever hears a reply after it finds the stores up to date.
         _ = new ServerNotices(this);
         Lobby = new(this);
+        PackSales = platform.MakeStore is { } make ? new(this, make(this)) : null;
         ForGames = new(this);
         Games = new(games ?? []);
         foreach (var game in Games)
@@ -126,6 +128,9 @@ public sealed class PortalContext : IDisposable
     public MiniGameManager MiniGames { get; }
 
     public LobbyModel Lobby { get; }
+
+    /// <summary>Null where there is no store.</summary>
+    public PackSales? PackSales { get; }
 
     public GameList Games { get; }
 

@@ -71,6 +71,7 @@ public sealed class Hub : ILinkServer, IDisposable
                 new WheelService(this),
                 new TableService(this, data),
                 new CardService(this),
+                new PackService(this),
                 Sms = new(this),
                 new TransferService(this),
             ];

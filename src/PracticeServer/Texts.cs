@@ -145,7 +145,9 @@ internal static class Texts
     public const string CardMailHeader = "Thẻ {0} {1:N} Vnđ của bạn";
     public const string CardMail =
         "Số sê-ri: {0}. Mã thẻ: {1}. Đây là thẻ luyện tập, bạn có thể nạp lại trong cửa hàng.";
-    public const string NoPurchases = "Máy chủ luyện tập không bán gói xu.";
+    public const string PackFromStore = "Mua gói xu";
+    public const string PackTaken = "Mua gói xu thành công! Bạn nhận được {0:N} xu.";
+    public const string BadReceipt = "Biên lai mua gói xu này không đúng.";
 
     public const string PackBought = "Mua xu bằng tin nhắn";
     public const string PackPaid = "Nhà mạng đã nhận tin nhắn của bạn. Bạn nhận được {0:N} xu.";

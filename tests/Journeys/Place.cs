@@ -1,6 +1,7 @@
 using HoaDang.Desktop;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
+using HoaDang.Portal.Shop;
 using HoaDang.PracticeServers;
 using HoaDang.Stages;
 using HoaDang.Stages.Packages;
@@ -40,6 +41,7 @@ internal sealed class InProcess : Place
         var platform = Platform.Headless(clock, () => ClientApp.MakePeer(Server), new InProcessWeb(Server.Hub.GameService)) with
         {
             Preferences = preferences,
+            MakeStore = static portal => new PracticeStore(portal),
         };
         PackageFolder.AddAll(PackageFolder.Find(), platform.Packages);
         return platform;

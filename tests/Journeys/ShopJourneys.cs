@@ -115,8 +115,11 @@ internal static class ShopJourneys
         player.Wait(1.Seconds());
         player.Picture("packs");
         player.Click("ShopPopup/TabIAP/Item4/Button");
-        player.CloseMessage("máy tính");
-        LeaveShop(player, expected: 4_000_000);
+        player.WaitUntilShown("ConfirmPopup");
+        player.Picture("practice-store");
+        player.Click("ConfirmPopup/btnAccept");
+        player.CloseMessage("240.000");
+        LeaveShop(player, expected: 4_240_000);
     }
 
     private static void TransferCut(Player player)

@@ -37,8 +37,8 @@ public sealed record Platform(Stage Stage, PackageStore Packages, IPreferenceSto
     /// <summary>Opens a web page or a phone number outside the program.</summary>
     public Action<Uri> OpenAddress { get; init; } = static _ => { };
 
-    /// <summary>Sells coin packs; none on a desktop.</summary>
-    public IPurchaseStore? Store { get; init; }
+    /// <summary>Makes the store that sells coin packs, if there is one.</summary>
+    public Func<PortalContext, IPurchaseStore>? MakeStore { get; init; }
 
     /// <summary>Logs in to the social network; none where the client has no program for that.</summary>
     public ISocialLoginProgram? SocialLogin { get; init; }

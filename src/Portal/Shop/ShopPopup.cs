@@ -23,7 +23,7 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
         new(ShopTab.CASH_IN, root.Get<Toggle>("listButtonCashIn/btnTabCard"), static on => on.CashInByCardFeature),
         new(ShopTab.CASH_OUT, root.Get<Toggle>("listButtonCashIn/btnTabOut"), static on => on.CashOutFeature),
         new(ShopTab.TRANFER, root.Get<Toggle>("listButtonCashIn/btnTabSendAgent"), static on => on.TransferFeature),
-        new(ShopTab.IAP, root.Get<Toggle>("listButtonCashIn/btnTabIAP"), static on => on.CashInByIAPFeature),
+        new(ShopTab.IAP, root.Get<Toggle>("listButtonCashIn/btnTabIAP"), on => portal.PackSales is null ? FEATURE_STATUS.Close : on.CashInByIAPFeature),
     ];
 
     private readonly LoadingVeil loading = new(root.Get("Loading"));

@@ -11,7 +11,6 @@ namespace HoaDang.Portal.Shop;
 internal sealed class TabIap(Node root, PortalContext portal) : View(root)
 {
     private const int Places = 5;
-    private const string StoreName = "GooglePlay";
 
     private IReadOnlyList<IAPConfigModel>? packs;
 
@@ -35,7 +34,6 @@ internal sealed class TabIap(Node root, PortalContext portal) : View(root)
         }
 
         packs = offered;
-        portal.Platform.Store?.Open([.. offered.Where(static pack => pack.GoldReward > 0).Select(static pack => pack.ProductId)], Validate);
         Show(packs);
     }
 
@@ -54,17 +52,6 @@ internal sealed class TabIap(Node root, PortalContext portal) : View(root)
         place.Get<Label>("Button/TextBuy").Text = $"{Money.Format((long)pack.VndCost)}VND";
         place.Get("Bonus").Active = pack.Bonus > 0;
         place.Get<Label>("Bonus/TextBonus").Text = $"Bonus: {pack.Bonus}";
-        place.Get<Button>("Button").SetClicked(() => Buy(pack));
+        place.Get<Button>("Button").SetClicked(() => portal.PackSales?.Buy(pack));
     }
-
-    private void Buy(IAPConfigModel pack)
-    {
-        if (portal.Platform.Store is not { } store)
-            portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("NO_STORE"));
-        else if (!store.TryBuy(pack.ProductId))
-            portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("Hệ thống đang khởi tạo giao dịch, vui lòng chờ"));
-    }
-
-    // The store hands a purchase over until it is confirmed; the server credits each receipt once.
-    private void Validate(string product, string receipt) => portal.Hub.Send(new CoinPackReceipt(StoreName, receipt, product));
 }

@@ -49,6 +49,7 @@ internal sealed class HistoryService(Hub hub) : IHubService
         TRANSACTION_TYPE.RECEIVE_BALANCE_FROM_AGENT => Texts.CoinsReceived,
         TRANSACTION_TYPE.CHARGE_CARD => Texts.CardTopUp,
         TRANSACTION_TYPE.CHARGE_SMS => Texts.PackBought,
+        TRANSACTION_TYPE.CHARGE_IAP => Texts.PackFromStore,
         TRANSACTION_TYPE.ORDER_CASHOUT => Texts.CardOrder,
         TRANSACTION_TYPE.GIFT_CODE => Texts.GiftCode,
         _ => change.Note,

@@ -20,22 +20,7 @@ internal sealed class CardService(Hub hub) : IHubService
         requests.Add<CardTopUp>(TopUp);
         requests.Add<CardOrder>(Order);
         requests.Add<CardLogRequest>(SendLog);
-
-        requests.Add(HubRequestCode.MSG_CLIENT_GET_IAP_CONFIGS, (player, _) => player.Send(Packs));
-        requests.Add<CoinPackReceipt>((_, _) => throw Refuse(Texts.NoPurchases));
     }
-
-    private static CoinPacks Packs { get; } = new(
-    [
-        Pack(1, 20_000, 20_000, 0),
-        Pack(2, 52_000, 50_000, 4),
-        Pack(3, 110_000, 100_000, 10),
-        Pack(4, 240_000, 200_000, 20),
-        Pack(5, 650_000, 500_000, 30),
-    ]);
-
-    private static IAPConfigModel Pack(int number, int coins, int price, int bonus) =>
-        new() { ProductId = $"coins_{number}", GoldReward = coins, VndCost = price, Bonus = bonus };
 
     private static CardShelf ShelfOf(Account account) => account.Keep<CardShelf>("cards");
 

@@ -80,20 +80,55 @@ public sealed class ShopPopupTests
     }
 
     [Fact]
-    public async Task APaidPackIsProvedToTheServer()
+    public async Task APackIsCreditedOnceAlsoIfTheLinkBreaks()
     {
-        var store = new Store();
-        await using var visit = new LobbyVisit(platform => platform with { Store = store });
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        var account = visit.Server.Hub.Players.Single().Account;
+        var gold = account.Gold;
+        visit.Portal.Popups.ShowShopPopup(ShopTab.IAP);
+        visit.Player.Click("ShopPopup/TabIAP/Item2/Button");
+        Assert.Contains("không phải trả tiền", visit.Player.TextOf("ConfirmPopup/content"), StringComparison.Ordinal);
+        visit.Server.Hub.Mishaps.Lose(HubServerCode.MST_SERVER_CONFIRM_MESSAGE);
+        visit.Player.Click("ConfirmPopup/btnAccept");
+        Assert.Equal(gold + 52_000, account.Gold);
+
+        // Nobody knows how it went, so the receipt is shown again after the next login.
+        visit.Server.Hub.Mishaps.CutLinks();
+        Assert.Equal(visit.Portal.Texts.Get("PACK_UNSURE"), visit.Message);
+        visit.Player.Click("CommandPopup/btnClose");
+        visit.Player.WaitUntil(() => visit.Message.Contains("52.000", StringComparison.Ordinal), "the server has told of the pack");
+        visit.CloseMessage();
+        Assert.Equal((gold + 52_000, gold + 52_000), (account.Gold, visit.Portal.Session.Gold));
+
+        visit.Server.Hub.Mishaps.CutLinks();
+        visit.Player.Run(10.Seconds());
+        Assert.Equal(1, account.History.Count(static change => change.Reason == TRANSACTION_TYPE.CHARGE_IAP));
+    }
+
+    [Theory]
+    [InlineData(null, "Hệ thống đang khởi tạo giao dịch, vui lòng chờ")]
+    [InlineData(StoreTrouble.Unavailable, "Your Billing failed to initialize.Billing disabled, Please check your device settings!")]
+    [InlineData(StoreTrouble.NoProducts, "At this time no products available for purchase!")]
+    [InlineData(StoreTrouble.UnknownProgram, "Your Billing failed to initialize. Please check your network!")]
+    [InlineData(StoreTrouble.Other, "Your Billing failed to initialize!")]
+    public async Task AStoreThatDoesNotStartSaysWhy(StoreTrouble? trouble, string key)
+    {
+        await using var visit = new LobbyVisit(platform => platform with { MakeStore = _ => new ClosedStore(trouble) });
         visit.LogInQuickly();
         visit.Portal.Popups.ShowShopPopup(ShopTab.IAP);
         visit.Player.Click("ShopPopup/TabIAP/Item2/Button");
-        Assert.StartsWith("Hệ thống đang khởi tạo", visit.Message);
-        visit.CloseMessage();
+        Assert.Equal(visit.Portal.Texts.Get(key), visit.Message);
+    }
 
-        store.IsReady = true;
-        visit.Player.Click("ShopPopup/TabIAP/Item2/Button");
-        visit.Player.WaitUntilShown("CommandPopup");
-        Assert.Equal("Máy chủ luyện tập không bán gói xu.", visit.Message);
+    [Fact]
+    public async Task WithoutAStoreThereAreNoPacks()
+    {
+        await using var visit = new LobbyVisit(static platform => platform with { MakeStore = null });
+        visit.LogInQuickly();
+        visit.Portal.Popups.ShowShopPopup(ShopTab.CASH_IN);
+        visit.Player.WaitUntilShown("ShopPopup/listButtonCashIn/btnTabCard");
+        Assert.False(visit.Player.Find("ShopPopup/listButtonCashIn/btnTabIAP")!.Shown);
     }
 
     [Fact]
@@ -120,19 +155,18 @@ public sealed class ShopPopupTests
         bool Sees(string name) => visit.Player.Find($"ShopPopup/TabSMS/{name}") is { Shown: true };
     }
 
-    private sealed class Store : IPurchaseStore
+    private sealed class ClosedStore(StoreTrouble? trouble) : IPurchaseStore
     {
-        private Action<string, string>? whenPaid;
+        public StoreTrouble? Trouble => trouble;
 
-        public bool IsReady { get; set; }
-
-        public void Open(IReadOnlyList<string> products, Action<string, string> paid) => whenPaid = paid;
-
-        public bool TryBuy(string product)
+        public void Open(IReadOnlyList<IAPConfigModel> packs, Action<string, string> paid)
         {
-            if (IsReady)
-                whenPaid?.Invoke(product, "receipt");
-            return IsReady;
+        }
+
+        public bool TryBuy(string product) => false;
+
+        public void Finish(string receipt)
+        {
         }
     }
 }
