@@ -60,6 +60,8 @@ internal static class TableJourneys
 
         player.Click($"{game}/ToggleChain");
         player.Picture("streak");
+        if (code == GAME_CODE.TAI_XIU)
+            ShowRace(player);
         ShowList(player, $"{game}/BG/btnHistory", "History/record-table/Scroller/Content/Row[1]", "History/BtnClose", "history");
         ShowList(player, $"{game}/BG/btnRank", "XepHang/Rows", "XepHang/btnClose", "winners");
         ShowPage(player, $"{game}/BG/btnHelp", "HelpTaiXiu", "help");
@@ -121,6 +123,27 @@ internal static class TableJourneys
                 player.CheckMoney();
             }
         }
+    }
+
+    /// <summary>The ribbon over the streaks tells who has the longest ones; the player's first round is in it.</summary>
+    private static void ShowRace(Player player)
+    {
+        player.Click("TaiXiu/Game/BoxChain/btnRace");
+        player.WaitUntilShown("BXHEvent/panelContend/contentDay/Scroller/Content/Row[1]");
+        player.Picture("race");
+        player.Click("calendar/ChooseDate");
+        player.Picture("race-day");
+        player.Click("panelChooseDate/LastMonth");
+        player.Click("tabs/btntotal");
+        player.Click("kinds/btnTopLose");
+        player.Wait(1.Seconds());
+        player.Picture("race-losses");
+        player.Click("tabs/btnGuide");
+        player.Picture("race-rules");
+        player.Click("BXHEvent/btnClose");
+        player.Click("TaiXiu/Game/BoxChain/btnShowEvent");
+        player.WaitUntilShown("EventPopup");
+        player.Click("EventPopup/btnClose");
     }
 
     private static void ShowAward(Player player)

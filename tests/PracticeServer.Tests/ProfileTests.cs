@@ -202,13 +202,32 @@ public sealed class ProfileTests : IAsyncDisposable
     [InlineData(3, GAME_CODE.MINI_POKER)]
     public void EachEventHasItsRanking(int id, GAME_CODE game)
     {
-        Account.NoteChain(new(2027, 1, 31), 30);
+        Account.NoteChain(new(2027, 1, 31), 30, new());
         client.Ask(new EventRankingRequest(id, game, OfWins: true));
 
         var ranking = client.Take<EventRanking>();
         Assert.Equal((game, id, game == GAME_CODE.TAI_XIU), (ranking.Game, ranking.Event, ranking.HasOwn));
         Assert.Equal(game == GAME_CODE.TAI_XIU ? 1 : null, ranking.Own?.RankId);
         Assert.StartsWith("[", ranking.Rows, StringComparison.Ordinal);
+    }
+
+    [Theory]
+    [InlineData(null, 20, 300)]
+    [InlineData(EventRankingRequest.WholeEvent, 25, 0)] // The longest streak, not the sum of all.
+    [InlineData(-30, 15, 1_000_000)] // Days from now.
+    public void AStreakCountsOnItsDayAndInTheWholeEvent(int? day, int expected, long award)
+    {
+        var today = server.Hub.Today;
+        Account.NoteChain(today, 20, new(100, 3));
+        Account.NoteChain(today.AddDays(-1), 25, new(200, 2));
+        Account.NoteChain(today.AddDays(-30), 15, new(300, 1));
+        if (day is < EventRankingRequest.WholeEvent)
+            day += today.DayNumber - DateOnly.FromDateTime(DateTime.UnixEpoch).DayNumber;
+        client.Ask(new EventRankingRequest(1, GAME_CODE.TAI_XIU, OfWins: true, day));
+
+        var own = client.Take<EventRanking>().Own!;
+        Assert.Equal((expected, 1), (own.ChainCount, own.RankId));
+        Assert.Equal(award > 0, own.RankAward > 0);
     }
 
     private void GetCode()

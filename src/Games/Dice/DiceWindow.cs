@@ -17,6 +17,9 @@ internal sealed class DiceWindow(Node root, GamePortal portal, DiceProfile profi
     /// <summary>Further down, the bet panel would leave the canvas.</summary>
     private const float LowestWithPanel = 100;
 
+    /// <summary>The box of the streaks without the button that leads to their event.</summary>
+    private const float StreaksAlone = 126;
+
     private const float ChatInside = -256;
     private const float ChatOutside = -566;
 
@@ -72,7 +75,7 @@ internal sealed class DiceWindow(Node root, GamePortal portal, DiceProfile profi
         Stage.After(EventDelay, () =>
         {
             if (!Destroyed)
-                Portal.Templates.Build($"{profile.Folder}/UIEvent", Node.Get("Game/BoxChain"));
+                AddRibbon();
         });
     }
 
@@ -113,12 +116,23 @@ internal sealed class DiceWindow(Node root, GamePortal portal, DiceProfile profi
 
         var streaks = Node.Get("Game/BoxChain");
         Node.Get<Toggle>("Game/ToggleChain").Changed += on => streaks.Active = on;
-        streaks.Get<Button>("btnShowEvent").Clicked += () =>
-        {
-            if (Portal.Config.GetEvent(Game) is not null)
-                Portal.OpenEvent(Game);
-        };
+        var opener = streaks.Get<Button>("btnShowEvent");
+        opener.Clicked += () => Portal.OpenEvent(Game);
+        ShowWithEvent(opener.Node);
+        var whole = streaks.Height;
+        Follow(Portal.Config.Events, _ => streaks.Height = opener.Node.Active ? whole : StreaksAlone);
     }
+
+    /// <summary>The ribbon over the streaks leads to the race for the longest one.</summary>
+    private void AddRibbon()
+    {
+        var ribbon = Portal.Templates.Build($"{profile.Folder}/UIEvent", Node.Get("Game/BoxChain"));
+        ribbon.Get<Button>().Clicked += () =>
+            Portal.Windows.Popup("TaiXiu/BXHEvent", (node, backdrop) => new StreakRace(node, backdrop, Portal)).Show(Game);
+        ShowWithEvent(ribbon);
+    }
+
+    private void ShowWithEvent(Node part) => Follow(Portal.Config.Events, _ => part.Active = Portal.Config.GetEvent(Game) is not null);
 
     /// <summary>The chat of one table slides out from behind the board, that of the other one is there or not.</summary>
     private void BindChat()

@@ -1,33 +1,37 @@
 using System.Globalization;
+using HoaDang.Games.Tables;
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Events;
+using HoaDang.Portal.Games;
 using HoaDang.Portal.Popups;
+using HoaDang.Portal.Widgets;
+using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
+using HoaDang.Protocol.Records;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Games.Dice;
 
-/// <summary>Who has the longest streaks at "Tài Xỉu", on one day or in the whole event.</summary>
-/// <remarks>No server tells that yet, so that its list stays empty and nothing opens it.</remarks>
-public sealed class StreakRace(Node root, Backdrop backdrop, State<DateOnly> today) : Popup(root, backdrop)
+/// <summary>Who has the longest streaks at a dice table, on one day or in the whole event.</summary>
+public sealed class StreakRace(Node root, Backdrop backdrop, GamePortal portal) : Popup(root, backdrop)
 {
     private readonly Label heading = root.Get<Label>("txtKindEvent");
     private readonly Node list = root.Get("panelContend");
     private readonly Node guide = root.Get("panelGuide");
-    private readonly Calendar calendar = new(root.Get("calendar"), today);
+    private readonly Calendar calendar = new(root.Get("calendar"), portal.Today);
     private readonly Toggle ofDay = root.Get<Toggle>("tabs/btnDay");
     private readonly Toggle ofWins = root.Get<Toggle>("panelContend/kinds/btnTopWin");
-    private bool isOfDay = true;
+    private readonly RecordList<Dice_TopEvent> streaks = new(root.Get("panelContend"), ShowRow);
 
-    /// <summary>Which list is wanted: 1 and 2 are a day's wins and losses, 3 and 4 those of the whole event.</summary>
-    public string Kind => $"{(isOfDay ? 1 : 3) + (ofWins.IsOn ? 0 : 1)}";
+    private GAME_CODE game;
 
-    /// <summary>The day as a server reads it: "12/30/2026".</summary>
-    public string Date => calendar.Chosen.ToString("MM/dd/yyyy", CultureInfo.InvariantCulture);
-
-    public void Show()
+    public void Show(GAME_CODE table)
     {
+        game = table;
         BaseShow();
         Node.MoveToLast();
+        Ask();
     }
 
     protected override void OnCreated()
@@ -46,20 +50,44 @@ public sealed class StreakRace(Node root, Backdrop backdrop, State<DateOnly> tod
         {
             calendar.Close();
             ShowHeading();
+            Ask();
         };
+        calendar.DayChosen += _ => Ask();
         ShowHeading();
     }
 
     protected override void OnDisabled() => calendar.Close();
 
+    private static void ShowRow(Node row, Dice_TopEvent streak)
+    {
+        row.Get<Label>("txtSTT").Text = streak.RankId.ToString(CultureInfo.InvariantCulture);
+        row.Get<Label>("txtAccount").Text = streak.ChainNickname;
+        row.Get<Label>("txtWinCount").Write(streak.ChainCount);
+        row.Get<Label>("txtWinValue").Write(streak.Accumulation);
+        row.Get<Label>("txtSessionID").Text = $"#{streak.ChainId}";
+        MoneyText.Write(row.Get<Label>("txtReward"), streak.RankAward, MoneyText.Gold);
+    }
+
     private void ShowTab(Toggle tab)
     {
         calendar.Close();
+        calendar.Node.Active = tab == ofDay;
         guide.Active = tab.Node.Name == "btnGuide";
-        list.Active = !guide.Active;
-        if (list.Active)
-            isOfDay = tab == ofDay;
+        list.Active = heading.Node.Active = !guide.Active;
+        Ask();
     }
 
     private void ShowHeading() => heading.Key = ofWins.IsOn ? "TỔNG THẮNG" : "TỔNG THUA";
+
+    private void Ask()
+    {
+        if (!Live || !list.Active || portal.Config.GetEvent(game) is not { } race)
+            return;
+        var day = ofDay.IsOn ? NotifyEventPopup.UnixDayTimeStamp(calendar.Chosen) : EventRankingRequest.WholeEvent;
+        portal.Hub.Ask(this, new EventRankingRequest(race.Id, game, ofWins.IsOn, day), (EventRanking ranking) =>
+        {
+            if (ranking.Event == race.Id)
+                streaks.Show(ranking.RowsAs<Dice_TopEvent>());
+        });
+    }
 }

@@ -141,11 +141,13 @@ public sealed class Account
     }
 
     /// <summary>Notes how often the player has won or, below zero, lost in a row at the dice.</summary>
-    public void NoteChain(DateOnly day, int length)
+    public void NoteChain(DateOnly day, int length, ChainEnd end)
     {
         var played = On(day);
-        played.Wins = Math.Max(played.Wins, length);
-        played.Losses = Math.Max(played.Losses, -length);
+        if (length > played.Wins)
+            (played.Wins, played.WinsEnd) = (length, end);
+        if (-length > played.Losses)
+            (played.Losses, played.LossesEnd) = (-length, end);
         Changed?.Invoke(this);
     }
 

@@ -35,8 +35,8 @@ internal sealed class EventService : IHubService
     public EventService(Hub hub)
     {
         this.hub = hub;
-        wins = new(hub, seed: 1, best: 14, ChainAwards, static day => day.Wins);
-        losses = new(hub, seed: 2, best: 12, ChainAwards, static day => day.Losses);
+        wins = new(hub, seed: 1, best: 14, ChainAwards, static day => day.Wins, bestDayCounts: true);
+        losses = new(hub, seed: 2, best: 12, ChainAwards, static day => day.Losses, bestDayCounts: true);
         festival = new(hub, seed: 3, best: 90_000, FestivalAwards, static day => day.Bets / CoinsPerPoint);
         hub.PlayerCame += player => Settle(player.Account);
         hub.Every(PointsStep, () =>
@@ -54,6 +54,9 @@ internal sealed class EventService : IHubService
         };
     }
 
+    /// <summary>Which round of the dice runs at a time.</summary>
+    public Func<DateTimeOffset, long> RoundAt { get; set; } = static _ => 0;
+
     private DateOnly Start => new(hub.Today.Year, hub.Today.Month, 1);
 
     private DateOnly End => Start.AddMonths(1).AddDays(-1);
@@ -69,13 +72,13 @@ internal sealed class EventService : IHubService
     }
 
     /// <summary>Notes how often a player has won or, below zero, lost in a row at the dice.</summary>
-    public void NoteChain(Account account, GAME_CODE game, int length)
+    public void NoteChain(Account account, GAME_CODE game, int length, ChainEnd end)
     {
         if (game == GAME_CODE.TAI_XIU)
-            account.NoteChain(hub.Today, length);
+            account.NoteChain(hub.Today, length, end);
     }
 
-    private int PointsOf(Player player) => (int)festival.SumOf(player.Account, Start, hub.Today);
+    private int PointsOf(Player player) => (int)festival.ScoreOf(player.Account, Start, hub.Today);
 
     private void SendPoints(Player player) => player.Send(new EventPoints(player.Visit<Told>().Points = PointsOf(player)));
 
@@ -141,10 +144,15 @@ internal sealed class EventService : IHubService
     {
         if (asked.Event == Chains)
         {
-            var ranking = asked.OfWins ? wins : losses;
-            var rows = ranking.Rank(hub.Today, hub.Today);
-            var own = rows.Find(row => row.Account == player.Account.Id);
-            return new(GAME_CODE.TAI_XIU, Chains, ServerJson.Write(rows.Take(RowsShown).Select(row => Write(ranking, row))), own is null ? null : Write(ranking, own), own is not null);
+            var (first, last) = asked.Day switch
+            {
+                null => (hub.Today, hub.Today),
+                EventRankingRequest.WholeEvent => (Start, hub.Today),
+                { } day => (DayAt(day), DayAt(day)),
+            };
+            var rows = (asked.OfWins ? wins : losses).Rank(first, last).ConvertAll(row => (Row: row, Chain: Describe(row, asked)));
+            var own = rows.Find(row => row.Row.Account == player.Account.Id).Chain;
+            return new(GAME_CODE.TAI_XIU, Chains, ServerJson.Write(rows.Take(RowsShown).Select(static row => row.Chain)), own, own is not null);
         }
 
         var (game, from, to) = asked.Event switch
@@ -171,21 +179,40 @@ internal sealed class EventService : IHubService
     {
         if (asked.Event != Festival)
             throw new RefusedException(Texts.BadRequest);
-        var day = DateOnly.FromDateTime(DateTime.UnixEpoch).AddDays(Math.Clamp(asked.Day, 0, 1_000_000));
+        var day = DayAt(asked.Day);
         var (from, to) = asked.Daily ? (day, day) : (Start, hub.Today);
         var rows = festival.Rank(from, to);
         var place = rows.Find(row => row.Account == player.Account.Id)?.Place ?? -1;
-        return new([.. rows.Take(RowsShown).Select(row => Write(row, asked.Daily))], place, (int)festival.SumOf(player.Account, from, to));
+        return new([.. rows.Take(RowsShown).Select(row => Write(row, asked.Daily))], place, (int)festival.ScoreOf(player.Account, from, to));
     }
 
-    private Dice_TopEvent Write(DayRanking ranking, Standing row) => new()
+    /// <param name="number">Counted from the first day of 1970.</param>
+    private static DateOnly DayAt(int number) => DateOnly.FromDateTime(DateTime.UnixEpoch).AddDays(Math.Clamp(number, 0, 1_000_000));
+
+    private Dice_TopEvent Describe(Standing row, EventRankingRequest asked)
     {
-        RankId = row.Place,
-        ChainNickname = row.Name,
-        ChainCount = (int)row.Score,
-        RankAward = ranking.Awards.ElementAtOrDefault(row.Place - 1),
-        Accumulation = row.Account == 0 ? row.Score * 250_000 : hub.Accounts.ById(row.Account).Days[hub.Today].Bets,
-    };
+        var end = row.Account == 0 ? EndOfGuest(row) : EndOf(hub.Accounts.ById(row.Account).Days[row.Day]);
+        return new()
+        {
+            RankId = row.Place,
+            ChainId = (int)end.Round,
+            ChainNickname = row.Name,
+            ChainType = asked.OfWins,
+            ChainCount = (int)row.Score,
+            RankAward = asked.Day == EventRankingRequest.WholeEvent ? 0 : ChainAwards.ElementAtOrDefault(row.Place - 1), // Each day has its own.
+            Accumulation = end.Coins,
+        };
+
+        ChainEnd EndOf(PlayedDay played) => asked.OfWins ? played.WinsEnd : played.LossesEnd;
+    }
+
+    /// <summary>Makes up what the house's guests have played for.</summary>
+    private ChainEnd EndOfGuest(Standing row)
+    {
+        var start = ServerTime.StartOf(row.Day);
+        var length = row.Day < hub.Today ? TimeSpan.FromDays(1) : hub.Clock.GetUtcNow() - start;
+        return new(row.Score * 250_000, RoundAt(start + (length * new Random(row.Day.DayNumber + row.Name.Sum(static letter => letter)).NextDouble())) - 1);
+    }
 
     private TaiXiuRankAward Write(Standing row, bool isDaily)
     {

@@ -43,6 +43,9 @@ internal sealed class DiceHost
         requests.AddForGame(HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, 3, table.Rules.Game, (player, request) => SendHistory(player, request.Int(1), request.Int(2)));
     }
 
+    /// <inheritdoc cref="Table.RoundAt"/>
+    public long RoundAt(DateTimeOffset time) => table.RoundAt(time);
+
     public void SendSession(Player player) => player.Send(codes.Session, Session());
 
     private static void Tell<T>(IEnumerable<Player> players, HubServerCode code, T message)

@@ -96,6 +96,9 @@ internal sealed class Table
         return (placed.DistinctBy(static bet => bet.Name).Count(), placed.Sum(static bet => bet.Amount));
     }
 
+    /// <summary>The round that runs, ran or will run at a time.</summary>
+    public long RoundAt(DateTimeOffset time) => round.Id + (long)Math.Floor((time - round.Began) / Rules.Length);
+
     /// <summary>What a player has bet on a side in this round.</summary>
     public long StakeOf(Account account, int side) => bets.Where(bet => bet.Player == account.Id && bet.Side == side).Sum(static bet => bet.Amount);
 
@@ -270,7 +273,7 @@ internal sealed class Table
 
         var kept = PlayerOf(account);
         kept.Open = [];
-        var award = Award(account, kept, sides);
+        var award = Award(account, kept, played.Id, sides);
         Book(kept.Streak > 0 ? TRANSACTION_TYPE.SEND_AWARD_WINNER_TAIXIU : TRANSACTION_TYPE.SEND_AWARD_LOSER_TAIXIU, award);
         kept.History.AddNewest(new(played.Id, Now, played.Draw!, sides, account.Gold), LongestHistory);
         var result = new TableResult(account, sides, kept.Streak, award);
@@ -286,7 +289,7 @@ internal sealed class Table
     }
 
     /// <summary>Counts on how often the player has won or lost in a row, and says what that earns.</summary>
-    private long Award(Account account, TablePlayer player, List<PlayedSide> sides)
+    private long Award(Account account, TablePlayer player, long round, List<PlayedSide> sides)
     {
         var stake = sides.Sum(static side => side.Stake - side.Refund);
         var gain = sides.Sum(static side => side.Prize) - stake;
@@ -294,8 +297,9 @@ internal sealed class Table
             return 0;
         var goesOn = gain > 0 == player.Streak > 0 && player.Streak != 0;
         player.StreakStake = goesOn ? Math.Min(player.StreakStake, stake) : stake;
+        player.StreakGain = (goesOn ? player.StreakGain : 0) + gain;
         player.Streak = (goesOn ? player.Streak : 0) + Math.Sign(gain);
-        hub.Events.NoteChain(account, Rules.Game, player.Streak);
+        hub.Events.NoteChain(account, Rules.Game, player.Streak, new(Math.Abs(player.StreakGain), round));
         return Math.Abs(player.Streak) == Rules.StreakForAward ? player.StreakStake : 0;
     }
 

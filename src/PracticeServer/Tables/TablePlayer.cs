@@ -22,6 +22,9 @@ internal sealed class TablePlayer : ICheckedRecord, IHoldsCoins
     /// <summary>The smallest stake of the streak.</summary>
     public long StreakStake { get; set; }
 
+    /// <summary>What the streak has brought; below 0, what it has cost.</summary>
+    public long StreakGain { get; set; }
+
     /// <summary>The last rounds that the player bet in, the newest first.</summary>
     public List<PlayedRound> History { get; set; } = [];
 

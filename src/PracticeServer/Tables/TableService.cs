@@ -20,6 +20,7 @@ internal sealed class TableService(Hub hub, DataFolder data) : IHubService
         cards.Register(requests);
         foreach (var host in dice)
             host.Register(requests);
+        hub.Events.RoundAt = dice[0].RoundAt;
 
         // Every lobby asks how long the rounds still last.
         requests.Add(HubRequestCode.MSG_CLIENT_DICE_GET_CURRENT_TURN_INFO, (player, _) =>

@@ -4,8 +4,12 @@ namespace HoaDang.Protocol.Messages;
 
 /// <summary>Asks for the ranking of a game's event.</summary>
 /// <param name="OfWins">For the dice game: chains of wins, not of losses.</param>
+/// <param name="Day">For the dice game: one day, counted from the first of 1970, or <see cref="WholeEvent"/>; without it, today.</param>
 [Message(HubRequestCode.MSG_CLIENT_EVENT_RANKING)]
-public sealed partial record EventRankingRequest([Key(1)] int Event, [Key(2)] GAME_CODE Game, [Key(3)] bool OfWins);
+public sealed partial record EventRankingRequest([Key(1)] int Event, [Key(2)] GAME_CODE Game, [Key(3)] bool OfWins, [Key(4)] int? Day = null)
+{
+    public const int WholeEvent = -1;
+}
 
 /// <summary>The ranking of a game's event: chains for the dice game, jackpots for all others.</summary>
 [Message(HubServerCode.MSG_SERVER_EVENT_RANKING)]
