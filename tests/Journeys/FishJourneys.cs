@@ -37,6 +37,7 @@ internal static class FishJourneys
         new("fishing-deep-battle", "the same with the fish in depth", player => Fight(player, FishingGame.Deep)),
         new("fishing-evening", "poor at first; the day's wheel, a jackpot, the event's place, news, talk, and what the history tells of all that", player => Evening(player, FishingGame.Flat)),
         new("fishing-deep-evening", "the same with the fish in depth", player => Evening(player, FishingGame.Deep)),
+        new("fishing-shut", "the portal's server lets nobody into a fish game, and then the player in", EnterInVain),
         new("fishing-both", "one fish game after the other, and back: neither leaves anything behind in the other", Both),
     ];
 
@@ -489,6 +490,21 @@ internal static class FishJourneys
             if (!lines.Any(line => line.StartsWith(part, StringComparison.Ordinal)))
                 throw new DrivingException($"The history says nothing of '{part}'.");
         }
+    }
+
+    private static void EnterInVain(Player player)
+    {
+        LoginJourneys.EnterLobby(player);
+        player.Patience = 30.Seconds();
+        foreach (var (game, terms) in new[] { (FishingGame.Flat, FishGameTerms.Fish2D), (FishingGame.Deep, FishGameTerms.Fish3D) })
+        {
+            player.Hub.Mishaps.Lose(terms.Entry.Answer);
+            player.Click(game.Button);
+            player.CloseMessage(player.Portal.Texts.Get("FP_GET_DATA_FAIL"));
+            player.WaitUntilShown("UILobby");
+        }
+
+        FishingGame.Flat.Enter(player);
     }
 
     private static void Both(Player player)

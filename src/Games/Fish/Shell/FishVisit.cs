@@ -132,7 +132,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
             [],
             profile.Terms.Entry.Answer,
             word => Connect(new LogInToFish(word.First, word.Second, me.DeviceId, ClientIdentity.PlatformId, me.ProviderId, me.Version)),
-            Entering);
+            Entering with { LeavesDoubt = true }); // A late word would pass for that of the next try.
     }
 
     private void Connect<T>(T login)
