@@ -192,6 +192,17 @@ public sealed class FishRoomTests : IAsyncLifetime
     }
 
     [Fact]
+    public void AfterTheLastQuestItsBoxGoes()
+    {
+        QuestItem[] quests = [new() { FishType = 1, Goal = 5, Reward = 2_000 }];
+        visit.Join();
+        visit.Say(new FishQuestsChanged(new() { CurrentLevel = 1, CurrentGoal = 4 }, quests));
+        visit.Player.WaitForText("boxQuest/Text", "4/5");
+        visit.Say(new FishQuestDone(2_000, 1_002_000, new() { CurrentLevel = 2 }, quests));
+        visit.Player.WaitUntilHidden("boxQuest");
+    }
+
+    [Fact]
     public void AQuestPaysAtOnceAndTheWheelWhenItStops()
     {
         visit.Join(balance: 10);

@@ -4,6 +4,7 @@ using HoaDang.Games.Fish.Shell;
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
+using HoaDang.Protocol.Messages;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Text;
@@ -250,6 +251,19 @@ public sealed class FishWindowTests : IAsyncDisposable
         Say(new FishCardTaken("HoaSen", 50_000, Network: 3));
         player.WaitUntil(() => Markup.Strip(player.TextOf(line)).Contains("HoaSen vừa đổi thẻ Mobifone trị giá 50.000", StringComparison.Ordinal), "the news of the card");
         player.WaitUntil(() => !player.TextOf(line).Contains("HoaSen", StringComparison.Ordinal), "other news");
+    }
+
+    [Fact]
+    public void WhoIsNotLetIntoTheGameReadsWhyInTheLobby()
+    {
+        app.Server!.Hub.Mishaps.Lose(FishGameTerms.Fish2D.Entry.Answer);
+        app.Portal.Games.Find(GAME_CODE.DEZU_VIVIZE)!.Open();
+        player.Run(2.Seconds());
+        var refusal = new ServerMessage("Hôm nay biển động.", ConfirmAction.DEFAULT, FishGameTerms.Fish2D.Entry.Request).Write();
+        refusal[ProtocolTags.RESPONSE_TAG] = Convert.ToInt32(ServerMessage.Code, null);
+        app.Portal.Hub.Replies.Handle(refusal);
+        player.WaitUntilShown("UILobby");
+        Assert.Equal("Hôm nay biển động.", player.TextOf("CommandPopup/content"));
     }
 
     [Fact]
