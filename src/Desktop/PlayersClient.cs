@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Shop;
 using HoaDang.Portal.Startup;
@@ -43,7 +42,7 @@ public sealed class PlayersClient : IDisposable
             Quit = () => window().Closing = true,
             IsFullScreen = () => window().FullScreen,
             SetFullScreen = on => window().FullScreen = on,
-            OpenAddress = static address => Process.Start(CallFor(address))?.Dispose(),
+            OpenAddress = SystemPrograms.Open,
             MakeStore = options.Settings.LookupUrl is null ? static portal => new PracticeStore(portal) : null,
             SocialLogin = OperatingSystem.IsWindows() ? new SocialLoginProgram(options.Settings) : null,
         }, kind: options.Kind);
@@ -51,9 +50,6 @@ public sealed class PlayersClient : IDisposable
         preferences.Save(); // On the first start the device got the id that opens its account.
         options.ChooseLanguage(app.Portal.Texts);
     }
-
-    /// <summary>Asks the system for its program for an address, which stays escaped: what it holds may mean something to a shell.</summary>
-    public static ProcessStartInfo CallFor(Uri address) => new(address.AbsoluteUri) { UseShellExecute = true };
 
     public void Dispose()
     {

@@ -147,26 +147,24 @@ public sealed class PortalContext : IDisposable
     public PopupView Popups => UI.PopupView;
 
     /// <summary>Opens a web page or dials a number that a server names. Any other address could start a program.</summary>
-    /// <returns>False when the address is neither.</returns>
+    /// <returns>False when the address is neither, or nothing on this machine opens it.</returns>
     public bool OpenLink(string address)
     {
-        var isSafe = Uri.TryCreate(address, UriKind.Absolute, out var link) && link.Scheme is "http" or "https" or "tel";
-        if (isSafe)
-            Platform.OpenAddress(link!);
-        else
-            Log.Warn("link", "The server named an address that is neither a page nor a phone number; it isn't opened.");
-        return isSafe;
+        if (Uri.TryCreate(address, UriKind.Absolute, out var link) && link.Scheme is "http" or "https" or "tel")
+            return Platform.OpenAddress(link);
+        Log.Warn("link", "The server named an address that is neither a page nor a phone number; it isn't opened.");
+        return false;
     }
 
-    /// <summary>Opens a way to the operators, or tells the player that there is none.</summary>
+    /// <summary>Opens a way to the operators. Where that doesn't go, the player can copy it; where there is none, he reads that.</summary>
     /// <param name="address">Empty if the server knows none.</param>
     /// <param name="scheme">What stands before the address, as in "tel://".</param>
     public void OpenContact(string address, string scheme)
     {
-        if (address.Length > 0)
-            OpenLink(scheme + address);
-        else
+        if (address.Length == 0)
             CommandPopup.ShowCommandPopup(Texts.Get("NO_CONTACT"));
+        else if (!OpenLink(scheme + (scheme.Length > 0 ? address.Replace(" ", "", StringComparison.Ordinal) : address)))
+            MiniGames.ShowConfirmPopup(Texts.Get("CONTACT_TO_COPY", address), () => Stage.Clipboard.Text = address, null, new("UI_COPY", "UI_CLOSE"));
     }
 
     /// <summary>Tells of a newer client, and leads to it.</summary>

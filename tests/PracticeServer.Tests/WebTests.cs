@@ -61,7 +61,7 @@ public sealed class WebTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task AnAgentHasAPage()
+    public async Task AgentsAndTheHouseHavePages()
     {
         var client = new TestClient(server.Hub);
         client.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin("device-one"));
@@ -69,6 +69,9 @@ public sealed class WebTests : IAsyncLifetime
 
         Assert.Contains(agent.AgentName, await http.GetStringAsync(new Uri(agent.Facebook), Cancellation));
         Assert.Equal(HttpStatusCode.NotFound, (await http.GetAsync(agent.Facebook + "x", Cancellation)).StatusCode);
+
+        var contacts = Configuration.Read(client.Get(Configuration.Code, HubRequestCode.MSG_CLIENT_GET_CONFIGS)).Contacts;
+        Assert.Contains(contacts.HotLine, await http.GetStringAsync(new Uri(contacts.Fanpage), Cancellation));
     }
 
     [Fact]

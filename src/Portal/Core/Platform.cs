@@ -34,8 +34,8 @@ public sealed record Platform(Stage Stage, PackageStore Packages, IPreferenceSto
     /// <summary>Calls a function of the page or program that hosts the client, if one does.</summary>
     public Action<string> CallHost { get; init; } = static _ => { };
 
-    /// <summary>Opens a web page or a phone number outside the program.</summary>
-    public Action<Uri> OpenAddress { get; init; } = static _ => { };
+    /// <summary>Opens a web page or a phone number outside the program; false if the system has nothing for it.</summary>
+    public Func<Uri, bool> OpenAddress { get; init; } = static _ => true;
 
     /// <summary>Makes the store that sells coin packs, if there is one.</summary>
     public Func<PortalContext, IPurchaseStore>? MakeStore { get; init; }

@@ -1,3 +1,4 @@
+using HoaDang.PracticeServers.Shop;
 using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
@@ -8,7 +9,6 @@ namespace HoaDang.PracticeServers.Lobby;
 /// <summary>Tells clients what is open, what is new and where things are.</summary>
 internal sealed class ConfigurationService(Hub hub) : IHubService
 {
-    private static readonly HotConfigModel Contacts = new();
     private static readonly TaiXiuConfigTime DiceTimes = new()
     {
         BET_PERIOD = (int)TableRules.BigSmall.Betting.TotalSeconds,
@@ -16,6 +16,8 @@ internal sealed class ConfigurationService(Hub hub) : IHubService
     };
 
     private static readonly string[] BannerActions = ["[OPEN_EVENT]", "[OPEN SHOP]", "[OPEN_GAME_LUCKY_WHEEL]"];
+
+    private HotConfigModel Contacts => Agents.Contacts(hub.WebAddress);
 
     public void Register(RequestTable requests)
     {

@@ -3,7 +3,7 @@ using HoaDang.Protocol.Records;
 
 namespace HoaDang.PracticeServers.Shop;
 
-/// <summary>The agents of the practice server, and what it costs to send coins.</summary>
+/// <summary>The agents of the practice server with the house itself, and what it costs to send coins.</summary>
 internal static class Agents
 {
     public const string PagePath = "/agents";
@@ -33,17 +33,26 @@ internal static class Agents
             Rate(Player, 2, 0.03m),
         ]);
 
+    private static AgentInfo House { get; } = Agent(0, "hoadang", Texts.House, "Việt Nam");
+
+    /// <summary>How players reach the house: by a number, and by one page for all else.</summary>
+    public static HotConfigModel Contacts(Uri? web)
+    {
+        var page = web is null ? "" : PageOf(House, web);
+        return new() { HotLine = House.PhoneNumber, Fanpage = page, Messager = page };
+    }
+
     /// <summary>The same with the addresses of the agents' pages, which <see cref="WritePage"/> fills.</summary>
     public static AgentList WithPages(Uri? web) => web is null ? All : All with
     {
         First = [.. All.First.Select(agent => NoPage.Contains(agent.AgentId) ? agent : agent with
         {
-            Facebook = new Uri(web, $"{PagePath[1..]}/{agent.AgentNickName}").ToString(),
+            Facebook = PageOf(agent, web),
         })],
     };
 
     /// <summary>An agent's page for the browser; null if nobody has that name.</summary>
-    public static string? WritePage(string nickName) => Everybody.FirstOrDefault(agent => agent.AgentNickName == nickName) is not { } agent
+    public static string? WritePage(string nickName) => Everybody.Append(House).FirstOrDefault(agent => agent.AgentNickName == nickName) is not { } agent
         ? null
         : $"""
            <!doctype html>
@@ -52,10 +61,12 @@ internal static class Agents
            <body style="background:#0D1440;color:#E6ECFF;font:18px sans-serif;text-align:center;padding-top:15vh">
            <h1 style="color:#FFD76B">{agent.AgentName}</h1>
            <p>{agent.Address} · {agent.PhoneNumber}</p>
-           <p>Đại lý luyện tập của Hoa Đăng. Xu ở đây chỉ để chơi vui, không mua bán và không quy đổi.</p>
+           <p>{(agent == House ? "Máy chủ luyện tập trên máy của bạn." : "Đại lý luyện tập của Hoa Đăng.")} Xu ở đây chỉ để chơi vui, không mua bán và không quy đổi.</p>
            """;
 
     public static IEnumerable<AgentInfo> Everybody => [.. All.First, .. All.Second, .. All.Highest];
+
+    private static string PageOf(AgentInfo agent, Uri web) => new Uri(web, $"{PagePath[1..]}/{agent.AgentNickName}").ToString();
 
     private static AgentInfo Agent(int id, string nickName, string name, string address) => new()
     {

@@ -65,7 +65,7 @@ public sealed class BadDayTests
     public async Task ARequiredUpdateEndsTheProgramOnlyWhenItsPageOpens(string link, bool opens)
     {
         var (opened, ended) = (0, 0);
-        await using var visit = new LobbyVisit(platform => platform with { OpenAddress = _ => opened++, Quit = () => ended++ });
+        await using var visit = new LobbyVisit(platform => platform with { OpenAddress = _ => ++opened > 0, Quit = () => ended++ });
         visit.LogInQuickly();
         visit.Server.Hub.Players[0].Send(HubServerCode.MSG_SERVER_SEND_UPDATE, new UpdateOffered("Đã có bản mới.", IsRequired: true, link).Write());
         visit.Player.Click("CommandPopup/btnClose");

@@ -73,7 +73,7 @@ public sealed class LobbyTests
     [Fact]
     public async Task NoButtonLeadsNowhere()
     {
-        await using var visit = new LobbyVisit();
+        await using var visit = new LobbyVisit(static platform => platform with { OpenAddress = static _ => false });
         visit.LogInQuickly();
         var lobby = visit.Portal.UI.LobbyView.Node;
         var menus = new[] { "UILobby", "RimBot", "boxRimBot" }.SelectMany(part => lobby.Get(part).AllBelow<Button>());
@@ -96,7 +96,7 @@ public sealed class LobbyTests
     public async Task AContactOpensIfTheServerKnowsIt()
     {
         Uri? opened = null;
-        await using var visit = new LobbyVisit(platform => platform with { OpenAddress = link => opened = link });
+        await using var visit = new LobbyVisit(platform => platform with { OpenAddress = link => (opened = link) is not null });
         visit.LogInQuickly();
         var lobby = visit.Portal.UI.LobbyView.Node;
         visit.Portal.Config.Change(known => known with { Contacts = new() { HotLine = "19001234" } });
@@ -105,6 +105,17 @@ public sealed class LobbyTests
         visit.CloseMessage();
         lobby.Get<Button>("boxRimBot/ButtonHotline").Click();
         Assert.Equal("tel://19001234", opened?.OriginalString);
+    }
+
+    [Fact]
+    public async Task TheHotlineCanBeCopiedWhereNothingDials()
+    {
+        await using var visit = new LobbyVisit(static platform => platform with { OpenAddress = static _ => false });
+        visit.LogInQuickly();
+        visit.Player.Click("boxRimBot/ButtonHotline");
+        Assert.EndsWith("0900 000 100", visit.Player.TextOf("ConfirmPopup/content"), StringComparison.Ordinal);
+        visit.Player.Click("ConfirmPopup/btnAccept");
+        Assert.Equal("0900 000 100", visit.App.Stage.Clipboard.Text);
     }
 
     [Theory]
@@ -174,7 +185,7 @@ public sealed class LobbyTests
     public async Task OnlyPagesAndPhoneNumbersAreOpened(string address, bool isOpened)
     {
         Uri? opened = null;
-        await using var visit = new LobbyVisit(platform => platform with { OpenAddress = link => opened = link });
+        await using var visit = new LobbyVisit(platform => platform with { OpenAddress = link => (opened = link) is not null });
         visit.Portal.OpenLink(address);
         Assert.Equal(isOpened, opened is not null);
     }

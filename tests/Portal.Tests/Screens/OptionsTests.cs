@@ -50,7 +50,7 @@ public sealed class OptionsTests : IDisposable
 
     [Fact]
     public void LinksReachTheSystemEscaped() =>
-        Assert.Equal("https://portal.example/?q=%22%20%26calc", PlayersClient.CallFor(new("https://portal.example/?q=%22%20%26calc")).FileName);
+        Assert.Equal("https://portal.example/?q=%22%20%26calc", SystemPrograms.CallFor(new("https://portal.example/?q=%22%20%26calc")).FileName);
 
     private Options Read(string[] arguments) => Options.Read([.. arguments.Select(argument => argument.Replace("{file}", file, StringComparison.Ordinal))]);
 }
