@@ -16,6 +16,9 @@ public enum InputKind
     Password,
 
     Digits,
+
+    /// <summary>A whole number, grouped while it is written: "1.500.000".</summary>
+    Amount,
 }
 
 /// <summary>A line of text that the player writes.</summary>
@@ -50,11 +53,13 @@ public sealed class InputField : Control, IFocusable, IDraggable
         get => editing.Text;
         set
         {
-            if (editing.Text == value)
+            var before = editing.Text;
+            if (before == value)
                 return;
 
             editing.SetText(value);
-            Changed?.Invoke(value);
+            if (editing.Text != before)
+                Changed?.Invoke(editing.Text);
         }
     }
 
@@ -73,7 +78,8 @@ public sealed class InputField : Control, IFocusable, IDraggable
         set
         {
             field = value;
-            editing.Allows = value == InputKind.Digits
+            editing.IsAmount = value == InputKind.Amount;
+            editing.Allows = value is InputKind.Digits or InputKind.Amount
                 ? static letter => letter.Value is >= '0' and <= '9'
                 : static letter => !Rune.IsControl(letter);
         }

@@ -7,11 +7,17 @@ namespace HoaDang.Stages.Widgets;
 /// <summary>A line of text with a caret and a selection, and what keys do to them.</summary>
 internal sealed class TextEditing
 {
+    private const int GroupSize = 3;
+    private const char GroupSign = '.';
+
     /// <summary>Which letters may be written.</summary>
     public Func<Rune, bool> Allows { get; set; } = static letter => !Rune.IsControl(letter);
 
-    /// <summary>The most letters that fit in; none if there is no limit.</summary>
+    /// <summary>The most letters that fit in; none if there is no limit. The points of an amount don't count.</summary>
     public int MaxLength { get; set; }
+
+    /// <summary>Whether the text is a whole number with a point after each three digits, which comes and goes by itself.</summary>
+    public bool IsAmount { get; set; }
 
     public string Text { get; private set; } = "";
 
@@ -30,6 +36,7 @@ internal sealed class TextEditing
     {
         Text = text;
         Caret = Anchor = text.Length;
+        Group();
     }
 
     public void MoveTo(int index, bool select)
@@ -74,11 +81,12 @@ internal sealed class TextEditing
             return;
 
         RemoveSelection();
-        if (MaxLength > 0 && Text.Length + letter.Utf16SequenceLength > MaxLength)
+        if (MaxLength > 0 && (IsAmount ? Text.Count(char.IsDigit) : Text.Length) + letter.Utf16SequenceLength > MaxLength)
             return;
 
         Text = Text.Insert(Caret, letter.ToString());
         Caret = Anchor = Caret + letter.Utf16SequenceLength;
+        Group();
     }
 
     public void RemoveSelection()
@@ -86,6 +94,7 @@ internal sealed class TextEditing
         var start = SelectionStart;
         Text = Text.Remove(start, SelectionEnd - start);
         Caret = Anchor = start;
+        Group();
     }
 
     /// <summary>Does what the key means in a text field; false if it means nothing there.</summary>
@@ -120,6 +129,25 @@ internal sealed class TextEditing
         }
     }
 
+    /// <summary>Puts the points of an amount where they belong. The caret stays at its digit.</summary>
+    private void Group()
+    {
+        if (!IsAmount)
+            return;
+
+        var digits = string.Concat(Text.Where(char.IsDigit));
+        var left = digits.TrimStart('0') is { Length: > 0 } number ? number : digits.Length > 0 ? "0" : "";
+        var behind = Math.Min(Text[Caret..].Count(char.IsDigit), left.Length); // As many as there were stand behind the caret.
+        var grouped = new StringBuilder(left);
+        for (var at = left.Length - GroupSize; at > 0; at -= GroupSize)
+            grouped.Insert(at, GroupSign);
+        Text = grouped.ToString();
+        Caret = Text.Length;
+        for (; behind > 0; behind--)
+            Caret -= Text[Caret - 1] == GroupSign ? 2 : 1;
+        Anchor = Caret;
+    }
+
     private int Before(bool word)
     {
         if (Caret == 0)
@@ -135,14 +163,14 @@ internal sealed class TextEditing
             return at;
         }
 
-        return Clusters.StartOf(Text, Caret - 1);
+        return Clusters.StartOf(Text, Caret - (IsAmount && Text[Caret - 1] == GroupSign ? 2 : 1));
     }
 
     private int After(bool word)
     {
         var at = Caret;
         if (!word)
-            return at < Text.Length ? Clusters.EndOf(Text, at) : at;
+            return at < Text.Length ? Clusters.EndOf(Text, IsAmount && Text[at] == GroupSign ? at + 1 : at) : at;
 
         while (at < Text.Length && !char.IsWhiteSpace(Text[at]))
             at++;

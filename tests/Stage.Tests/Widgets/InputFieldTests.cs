@@ -42,6 +42,24 @@ public sealed class InputFieldTests
     }
 
     [Theory]
+    [InlineData("1500000", "", "1.500.000")]
+    [InlineData("12.5x", "", "125")]
+    [InlineData("1000", "Backspace", "100")]
+    [InlineData("1234567", "Left Left Left Backspace", "123.567")] // A point never stands in the way.
+    [InlineData("1234567", "Home Right Delete", "134.567")]
+    [InlineData("1234", "Home Delete Delete", "34")]
+    [InlineData("5000", "Home Delete", "0")]
+    [InlineData("12345678901", "", "1.234.567.890")] // Points take no room.
+    public void AnAmountIsGroupedWhileItIsWritten(string typed, string keys, string expected)
+    {
+        (field.Kind, field.MaxLength) = (InputKind.Amount, 10);
+        stage.Keyboard.Type(typed);
+        stage.Step();
+        Strike(keys);
+        Assert.Equal(expected, field.Text);
+    }
+
+    [Theory]
     [InlineData(InputKind.Digits, 4, "1a2 3-45", "1234")]
     [InlineData(InputKind.Plain, 0, "a\nb\tc", "abc")]
     [InlineData(InputKind.Plain, 0, " SEN 27 \n", "SEN 27")]
