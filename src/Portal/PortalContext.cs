@@ -103,6 +103,9 @@ public sealed class PortalContext : IDisposable
 
     public GameServiceClient GameService { get; }
 
+    /// <summary>Sells the coin packs that are paid by text message.</summary>
+    public SmsShop SmsShop => field ??= new(this);
+
     public HubClient Hub { get; }
 
     /// <summary>Tells the player what happens to the link to the hub.</summary>

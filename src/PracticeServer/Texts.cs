@@ -30,7 +30,7 @@ internal static class Texts
     [
         ("Một tuần có mấy ngày? (nhập số)", "7"),
         ("Con trâu có mấy chân? (nhập số)", "4"),
-        ("Một năm có mấy mùa? (nhập số)", "4"),
+        ("Một năm có mấy tháng? (nhập số)", "12"),
         ("Một bàn tay có mấy ngón? (nhập số)", "5"),
     ];
 
@@ -159,6 +159,7 @@ internal static class Texts
     public const string TransferDone = "Bạn đã chuyển {0:N} xu cho {1}.";
     public const string CoinsCameHeader = "Bạn vừa nhận được xu";
     public const string CoinsCameMail = "{0} đã chuyển cho bạn {1:N} xu. Nội dung: {2}";
+    public const string AgentWords = "Nhận chuyển xu từ 8 giờ đến 22 giờ mỗi ngày. Gọi {0}, hoặc đến {1} gặp chúng tôi.";
     public const string AgentMailHeader = "Đại lý đã nhận xu";
     public const string AgentMail = "Cảm ơn bạn! Đại lý đã nhận {0:N} xu của bạn.";
 

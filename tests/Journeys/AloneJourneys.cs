@@ -45,9 +45,9 @@ internal static class AloneJourneys
         player.Picture("room");
         FishJourneys.LeaveByMenu(player);
 
-        player.Click(FishingGame.Flat.ShopBack);
-        player.Type("ShopPopup/GoldIF", "100000");
-        player.Click("ShopPopup/btnAccept");
+        FishingGame.Flat.OpenShopBack(player);
+        player.Type("ShopPopup/Change/GoldIF", "100000");
+        player.Click("ShopPopup/Change/btnAccept");
         player.Click("ConfirmPopup/btnAccept");
         player.WaitUntilHidden("ShopPopup");
         player.WaitForText("Avatar/imgBoxMoneyGame/textMoney", Money.Format(player.Account.Gold));

@@ -12,6 +12,8 @@ namespace HoaDang.Journeys;
 /// <param name="ServerOf">Its own server at a place.</param>
 internal sealed record FishingGame(string Name, string Button, string PurseName, string Shop, string ShopBack, Func<PracticeServer, FishServer> ServerOf)
 {
+    private const string Question = "CheckAuthenPopup";
+
     /// <summary>"Cá Kiếm".</summary>
     public static FishingGame Flat { get; } = new(
         "Cá Kiếm", "btnPlayRoom5", "Fish2D", "GroupButton/BtnShopCashIn/btnShopCashIn", "GroupButton/BtnShopCashOut/btnShopCashOut", static server => server.Fish2D);
@@ -30,6 +32,23 @@ internal sealed record FishingGame(string Name, string Button, string PurseName,
         player.Click(Button);
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
         CloseWheel(player);
+    }
+
+    /// <summary>Opens the shop to take coins back. The first time, a question comes before it.</summary>
+    public void OpenShopBack(Player player)
+    {
+        player.Click(ShopBack);
+        if (player.Sees(Question))
+            AnswerQuestion(player);
+        player.WaitUntilShown("ShopPopup");
+    }
+
+    /// <summary>Answers that question as a person would.</summary>
+    public static void AnswerQuestion(Player player)
+    {
+        var asked = player.TextOf($"{Question}/content");
+        player.Type($"{Question}/InputField", $" {player.Portal.GameService.Config.Value!.ListQuestionConfirm.First(question => question.Question == asked).Answer} ");
+        player.Click($"{Question}/btnBack");
     }
 
     /// <summary>Closes the wheel, which opens by itself in the game's lobby as long as the day's spin is left.</summary>

@@ -2,6 +2,7 @@ using HoaDang.PracticeServers.Login;
 using HoaDang.PracticeServers.Shop;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
+using HoaDang.Stages.Driving;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Journeys;
@@ -21,6 +22,7 @@ internal static class ShopJourneys
         new("rewards", "coins become a card, and the card coins", RewardCard),
         new("transfer", "coins for another player, who sees them arrive; an agent; the coin packs", SendCoins),
         new("transfer-cut", "the link breaks between the steps of a transfer, and again when it is sent; all coins are counted", TransferCut),
+        new("packs", "coin packs paid by text message, in the portal and in a fish game; the link breaks before the coins come", BuyPacks),
         new("poor-in-slot", "too few coins in a slot, so to the shop, where the house helps, and back", PoorInSlot),
     ];
 
@@ -171,6 +173,55 @@ internal static class ShopJourneys
         player.WaitUntilOn(SlotJourneys.Spin);
         player.CheckMoney();
         player.Picture("goes-on");
+    }
+
+    private static void BuyPacks(Player player)
+    {
+        const string Packs = "ShopPopup/TabSMS";
+        LoginJourneys.EnterLobby(player);
+        OpenShop(player, "UILobby/HeaderContainer/MainInfo/BtnBuyCoin");
+        player.Click("ShopPopup/listButtonCashIn/btnTabSMS");
+        player.Click($"{Packs}/backgroundBtn/btnSMS5");
+        player.CloseMessage("Bạn hãy chọn nhà mạng trước nhé!");
+        player.Click($"{Packs}/btnSelectNSP");
+        player.Click($"{Packs}/listBtnSelectNSP/Scroll View/Viewport/Content/btnSelectMobi");
+        player.Picture("portal");
+        player.Click($"{Packs}/backgroundBtn/btnSMS5");
+        player.Click("ConfirmPopup/btnAccept");
+        player.WaitForText("SmsPopup/Content/Text", $"XU 100 {player.Account.Id}01");
+        player.Click("SmsPopup/Content/btnCopy");
+        player.Picture("message");
+        player.Click("SmsPopup/btnClose");
+        player.CloseMessage("110.000");
+        LeaveShop(player, expected: 5_110_000);
+
+        var game = FishingGame.Flat;
+        game.Enter(player);
+        player.Click(game.Shop);
+        player.Wait(0.5.Seconds());
+        player.Picture("change");
+        player.Click("ShopPopup/ListBtnCastIn/TabAgent");
+        player.Click("ShopPopup/PageAgent/listAgent/Content/btnSelectValue[2]/Button");
+        player.Picture("agents");
+        player.Click("ShopPopup/ListBtnCastIn/TabTelco");
+        player.Click("ShopPopup/PageTelco/NSP/Vn");
+        player.Picture("rates");
+        player.Click("ShopPopup/ListBtnCastIn/TabSMS");
+        player.Picture("packs");
+        player.Click("ShopPopup/PageSMS/btnNext");
+        player.Click("ShopPopup/PageSMS/backgroundBtn/btnSMS2");
+        player.Click("ConfirmPopup/btnAccept");
+        player.WaitUntilShown("SmsPopup");
+        player.Picture("fishing-message");
+
+        // The coins come once, whatever happens to the links.
+        player.Hub.Mishaps.CutLinks();
+        player.Wait(8.Seconds());
+        player.Patience = 20.Seconds();
+        player.WaitUntil(() => player.IsLoggedIn && player.Account.Gold == 5_710_000, "the coins are there");
+        player.Wait(10.Seconds());
+        if (player.Account.Gold != 5_710_000 || player.Account.History.Count(static change => change.Reason == TRANSACTION_TYPE.CHARGE_SMS) != 2)
+            throw new DrivingException("An order was paid twice.");
     }
 
     private static void OpenShop(Player player, string button)

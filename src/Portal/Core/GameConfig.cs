@@ -29,9 +29,6 @@ public sealed class GameConfig
     /// <summary>Null when no event spans all games.</summary>
     public EventSpecialInfoParse? EventSpecial => Events.Value.Special;
 
-    /// <summary>Null: no reply carries it yet.</summary>
-    public GameDataConfig? GameData { get; set; }
-
     private Configuration Current => Known.Value ?? Nothing;
 
     /// <summary>The first event of a game, if it has one.</summary>

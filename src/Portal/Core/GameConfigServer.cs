@@ -1,5 +1,4 @@
 using HoaDang.Protocol.Messages;
-using HoaDang.Protocol.Records;
 using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Portal.Core;
@@ -10,7 +9,4 @@ public sealed class GameConfigServer
     public State<CardPrices?> CardPrices { get; } = new(null);
 
     public State<AgentList?> Agents { get; } = new(null);
-
-    /// <summary>The coin packs that are paid by text message; no reply carries them yet.</summary>
-    public State<IReadOnlyList<TopupSmsConfig>> SmsPacks { get; } = new([]);
 }

@@ -38,6 +38,7 @@ public sealed class PrefabControl(TemplateStore templates)
     public const string SetNamePopupPrefab = Root + "Common/Popup/SetNamePopup";
     public const string SettingPopupPrefab = Root + "Common/Popup/SettingPopup";
     public const string ShopPopupPrefab = Root + "Common/Popup/ShopPopup";
+    public const string SmsPopupPrefab = Root + "Common/Popup/SmsPopup";
     public const string VipPopupPrefab = Root + "Common/Popup/PopupVip";
 
     public const string ButonJackpot = Root + "Lobby/ButtonJackpot";

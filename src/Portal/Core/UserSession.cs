@@ -150,6 +150,9 @@ public sealed class SessionCounters
 
     public bool EventNoticeShown { get; set; }
 
+    /// <summary>How often the player has failed to answer the question before coins go back from a fish game.</summary>
+    public int WrongAnswers { get; set; }
+
     /// <summary>Whether a player without a name of his own has been asked for one.</summary>
     public bool NameAsked { get; set; }
 }

@@ -4,6 +4,7 @@ using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Profile;
 using HoaDang.Portal.Screens;
+using HoaDang.Portal.Shop;
 using HoaDang.Protocol;
 using HoaDang.Stages;
 using HoaDang.Stages.Nodes;
@@ -126,6 +127,13 @@ public sealed class GamePortal(PortalContext portal)
     /// <summary>Makes a captcha box on a template of the game.</summary>
     /// <param name="source">Brings the picture and its two tokens.</param>
     public CaptchaBox MakeCaptchaBox(Node root, Action<Action<IReadOnlyList<string>>> source) => new(root, portal, source);
+
+    /// <summary>Sells coin packs that are paid by text message.</summary>
+    public SmsShop SmsShop => portal.SmsShop;
+
+    /// <summary>Shows these packs on a template of the game.</summary>
+    /// <inheritdoc cref="SmsPackList"/>
+    public SmsPackList MakePackList(Node root, Func<TELCO_TYPE> network) => new(root, portal, network);
 
     /// <summary>Lets the player choose the name that others see. The question stays open until another screen comes.</summary>
     public void AskForName(string suggested, Action<string> chosen) => portal.Popups.Get<SetNamePopup>().Show(suggested, chosen);

@@ -79,6 +79,7 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
     {
         Add<MailPopup>(PrefabControl.MailPopupPrefab, static (node, portal) => new(node, portal));
         Add<WheelPopup>(PrefabControl.LuckySpinPrefab, static (node, portal) => new(node, portal));
+        Add<SmsPopup>(PrefabControl.SmsPopupPrefab, static (node, portal) => new(node, portal));
         Add<ShopPopup>(PrefabControl.ShopPopupPrefab, static (node, portal) => new(node, portal));
         Add<SettingPopup>(PrefabControl.SettingPopupPrefab, static (node, portal) => new(node, portal));
         Add<CashBoxPopup>(PrefabControl.CashBoxPopupPrefab, static (node, portal) => new(node, portal));

@@ -8,7 +8,7 @@ namespace HoaDang.Portal.Shop;
 /// <param name="Tab">Its button above the prices.</param>
 internal sealed record CardNetwork(
     TELCO_TYPE Type, string Choice, string Tab, Func<VersionFeature, FEATURE_STATUS> TopUp, Func<VersionFeature, FEATURE_STATUS> CashOut,
-    Func<VersionFeature, FEATURE_STATUS> Sms)
+    Func<FeatureConfig, FEATURE_STATUS> Sms)
 {
     /// <summary>In the order in which players see them.</summary>
     public static IReadOnlyList<CardNetwork> All { get; } =

@@ -62,8 +62,7 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
             Portal.MiniGames.Windows.Close(game);
         foreach (var page in pages)
             page.Button.Node.Active = page.IsOpen(features);
-        Node.Get("listButtonCashIn/btnTabSMS").Active =
-            features.CashInBySmsFeature == FEATURE_STATUS.Open && Portal.ServerConfig.SmsPacks.Value.Count > 0;
+        Portal.SmsShop.Load();
         open.Button.IsOn = true;
         BaseShow();
     }
@@ -93,6 +92,7 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
         _ = new TabCashOut(Node.Get("TabCardOut"), Portal, loading);
         _ = Transfers;
         _ = new TabSmsShop(Node.Get("TabSMS"), Portal);
+        Follow(Portal.SmsShop.Packs, packs => Node.Get("listButtonCashIn/btnTabSMS").Active = packs.Count > 0);
         new TabIap(Node.Get("TabIAP"), Portal).Empty += Hide;
         foreach (var page in pages)
             page.Button.Changed += _ => LoadLists();

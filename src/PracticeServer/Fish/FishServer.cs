@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Jackpots;
 using HoaDang.PracticeServers.Profile;
+using HoaDang.PracticeServers.Shop;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Protocol.Serving;
@@ -280,7 +281,8 @@ public sealed class FishServer : ILinkServer, IHubService
         purse.PayOwed();
         session.Send(Rules.Settings.GameData);
         session.Send(Rules.Settings.Guns);
-        session.Send(Rules.Settings.JackpotShares);
+        session.Send(PriceList.ForFishing);
+        session.Send(Agents.ForFishing(Hub.Say));
         session.Send(new LoggedInToFish(new()
         {
             AccountId = account.Id,

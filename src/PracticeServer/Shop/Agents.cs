@@ -1,3 +1,4 @@
+using HoaDang.Protocol.Fish;
 using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 
@@ -63,6 +64,21 @@ internal static class Agents
            <p>{agent.Address} · {agent.PhoneNumber}</p>
            <p>{(agent == House ? "Máy chủ luyện tập trên máy của bạn." : "Đại lý luyện tập của Hoa Đăng.")} Xu ở đây chỉ để chơi vui, không mua bán và không quy đổi.</p>
            """;
+
+    /// <summary>The same as the fish games tell it.</summary>
+    /// <param name="say">Fills in a text in the player's language.</param>
+    public static FishAgents ForFishing(Func<string, object[], string> say) => new(
+    [
+        .. All.First.Select(agent => new AgentInfoModel
+        {
+            AccountId = agent.AgentId,
+            NickName = agent.AgentNickName,
+            AgentName = agent.AgentName,
+            PhoneNumber = agent.PhoneNumber,
+            Address = agent.Address,
+            Description = say(Texts.AgentWords, [agent.PhoneNumber, agent.Address]),
+        }),
+    ]);
 
     public static IEnumerable<AgentInfo> Everybody => [.. All.First, .. All.Second, .. All.Highest];
 

@@ -1,4 +1,5 @@
 using HoaDang.Protocol;
+using HoaDang.Protocol.Fish;
 using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 
@@ -24,6 +25,18 @@ internal static class PriceList
     ];
 
     private static readonly TELCO_TYPE[] Networks = [TELCO_TYPE.VIETTEL, TELCO_TYPE.MOBIFONE, TELCO_TYPE.VINAPHONE];
+
+    /// <summary>What cards bring, as the fish games tell it: without the lanterns' extra.</summary>
+    public static FishCardRates ForFishing { get; } = new(
+    [
+        .. Networks.SelectMany(network => Values.Select(value => new FishCardRate
+        {
+            Network = network,
+            CardAmount = value.Value,
+            BonusPercent = (100.0 * value.Brings / value.Value) - 100,
+            GoldBonus = value.Brings,
+        })),
+    ]);
 
     public static CardPrices At(DateTimeOffset time)
     {

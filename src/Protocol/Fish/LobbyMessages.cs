@@ -48,6 +48,14 @@ public sealed partial record FishJackpots([Key(1)] long First, [Key(2)] long Sec
 [Message(FishRequestCode.MST_CLIENT_SELECT_GAME_TYPE)]
 public sealed partial record SelectFishGame([Key(1)] GAME_TYPE Game);
 
+/// <summary>What phone cards bring and cost.</summary>
+[Message(FishServerCode.MST_SERVER_TOPUP_INFO)]
+public sealed partial record FishCardRates([Each(1)] IReadOnlyList<FishCardRate> TopUp);
+
+/// <summary>Who sells coins.</summary>
+[Message(FishServerCode.MST_SERVER_AGENT_INFO)]
+public sealed partial record FishAgents([Each(1)] IReadOnlyList<AgentInfoModel> Agents);
+
 /// <summary>Changes coins of the portal for hunting coins.</summary>
 [Message(FishRequestCode.MST_CLIENT_BUY_IN_GOLD)]
 public sealed partial record BuyHuntingCoins([Key(1)] long Amount);

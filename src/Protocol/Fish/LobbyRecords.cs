@@ -16,6 +16,33 @@ public sealed record FishAccount
     public string PhoneNumber { get; init; } = "";
 }
 
+/// <summary>Somebody who sells coins, and what he says of himself.</summary>
+public sealed record AgentInfoModel
+{
+    public int AccountId { get; init; }
+    public string NickName { get; init; } = "";
+
+    /// <summary>The name of the business; empty if he has none.</summary>
+    public string AgentName { get; init; } = "";
+
+    public string PhoneNumber { get; init; } = "";
+    public string Address { get; init; } = "";
+    public string Description { get; init; } = "";
+}
+
+/// <summary>What a phone card brings.</summary>
+public sealed record FishCardRate
+{
+    [System.Text.Json.Serialization.JsonPropertyName("NSPType")]
+    public TELCO_TYPE Network { get; init; }
+
+    public long CardAmount { get; init; }
+    public double BonusPercent { get; init; }
+
+    /// <summary>The coins, with the bonus.</summary>
+    public long GoldBonus { get; init; }
+}
+
 /// <summary>A line of the lobby's chat.</summary>
 public sealed record ChatObject
 {

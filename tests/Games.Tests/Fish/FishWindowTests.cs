@@ -60,6 +60,11 @@ public sealed class FishWindowTests : IAsyncDisposable
         player.Click("ChatLobby/btnShowBoxChat");
         Check();
         player.Click("ChatLobby/btnShowBoxChat");
+        player.Click("BtnShopCashOut/btnShopCashOut");
+        player.WaitUntilShown("CheckAuthenPopup");
+        Check();
+        player.Click("CheckAuthenPopup/btnClose");
+        app.Portal.Prefs.SetInt($"TESSAVRIN_CHECKSHOP_{app.Portal.Session.AccountId}", 1);
         foreach (var (button, window, inside) in Windows)
         {
             player.Click(button);
@@ -123,6 +128,7 @@ public sealed class FishWindowTests : IAsyncDisposable
         player.Click("Avatar/imgBoxMoney/ButtonAdd");
         Assert.Equal(app.Portal.Texts.Get("LOCK_FUNTION"), player.TextOf("CommandPopup/content"));
         player.Click("CommandPopup/btnClose");
+        app.Portal.GameService.Config.Value = new(); // Without questions, nothing is asked.
         foreach (var button in new[] { "Avatar/imgBoxMoneyGame/ButtonAdd", "BtnShopCashOut/btnShopCashOut" })
         {
             player.Click(button);

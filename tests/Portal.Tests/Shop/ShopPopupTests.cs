@@ -136,11 +136,10 @@ public sealed class ShopPopupTests
     {
         await using var visit = new LobbyVisit();
         visit.LogInQuickly();
-        visit.Portal.Config.Change(static known => known with { Features = known.Features with { CashInBySmsFeature = FEATURE_STATUS.Open } });
-        visit.Portal.ServerConfig.SmsPacks.Value =
-            [.. Enumerable.Range(1, 8).Select(static i => new TopupSmsConfig { GoldBonus = i * 1_000, MoneyVndCost = i * 1_100, BonusPercent = i == 7 ? 12.5 : 0 })];
-
         visit.Portal.Popups.ShowShopPopup(ShopTab.CASH_IN);
+        visit.Player.WaitUntilShown("ShopPopup/listButtonCashIn/btnTabSMS");
+        visit.Portal.SmsShop.Packs.Value =
+            [.. Enumerable.Range(1, 8).Select(static i => new TopupSmsConfig { GoldBonus = i * 1_000, MoneyVndCost = i * 1_100, BonusPercent = i == 7 ? 12.5 : 0 })];
         visit.Player.Click("ShopPopup/listButtonCashIn/btnTabSMS");
         Assert.Equal((6, false, true), (Shown(), Sees("btnBack"), Sees("btnNext")));
         visit.Player.Click("ShopPopup/TabSMS/btnNext");
@@ -148,8 +147,7 @@ public sealed class ShopPopupTests
         Assert.Equal("12.5%", visit.Player.TextOf("ShopPopup/TabSMS/backgroundBtn/btnSMS1/Bonus/TextBonus"));
 
         visit.Player.Click("ShopPopup/TabSMS/backgroundBtn/btnSMS2");
-        visit.Player.Click("ConfirmPopup/btnAccept");
-        Assert.Contains("tin nhắn", visit.Message);
+        Assert.Equal("Bạn hãy chọn nhà mạng trước nhé!", visit.Message);
 
         int Shown() => Enumerable.Range(1, 6).Count(i => Sees($"backgroundBtn/btnSMS{i}"));
         bool Sees(string name) => visit.Player.Find($"ShopPopup/TabSMS/{name}") is { Shown: true };

@@ -78,6 +78,7 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         var line = new FishNewsLine(Node.Get("boxNotifi/bg"), store.News, portal.Random);
         visit.Client.Replies.On<FishCardTaken>(this, news => line.Add(HuntingNews.Tell(news, portal.Texts)));
 
+        visit.Client.SendOperation(FishRequestCode.MST_CLIENT_GET_GUN_TAKE_JACKPOT_PERCENT);
         if (store.Balance.Value <= Poor && portal.Checks.CheckFunction(Features.BanCaChangeGoldFeature))
             visit.Windows.ShowShop();
     }

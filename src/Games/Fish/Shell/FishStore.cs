@@ -17,6 +17,7 @@ public sealed class FishStore
     private GameDataConfigObject data = new();
     private SeaRoads? roads;
     private IReadOnlyDictionary<FishRoomType, IReadOnlyList<GunConfigModel>> guns = new Dictionary<FishRoomType, IReadOnlyList<GunConfigModel>>();
+    private IReadOnlyList<GunTakeJackpotPercentModel> gunShares = [];
     private DateTimeOffset giftTime;
 
     public FishStore(FishClient client, TimeProvider clock)
@@ -37,6 +38,9 @@ public sealed class FishStore
             [FishRoomType.ROOM_TYPE_3] = news.Room3,
             [FishRoomType.OFFLINE] = news.Offline,
         });
+        replies.On((GunJackpotShares news) => gunShares = news.Guns);
+        replies.On((FishCardRates news) => CardRates.Value = news.TopUp);
+        replies.On((FishAgents news) => Agents.Value = news.Agents);
         replies.On((LoggedInToFish news) => (Account, Balance.Value) = (news.Account, news.Account.IngameBalance));
         replies.On((FishLobbyNews news) =>
         {
@@ -82,6 +86,12 @@ public sealed class FishStore
 
     public State<IReadOnlyList<string>> News { get; } = new([]);
 
+    /// <summary>What phone cards bring.</summary>
+    public State<IReadOnlyList<FishCardRate>> CardRates { get; } = new([]);
+
+    /// <summary>Who sells coins.</summary>
+    public State<IReadOnlyList<AgentInfoModel>> Agents { get; } = new([]);
+
     /// <summary>What players have said in the lobby of late.</summary>
     public State<IReadOnlyList<ChatObject>> Chat { get; } = new([]);
 
@@ -113,6 +123,7 @@ public sealed class FishStore
             Items = data.ListItemConfig,
             Fish = Fish,
             JackpotRates = data.JackpotBonusGunRate,
+            GunShares = gunShares,
         };
 
     /// <summary>What the guns cost in a room, before the room multiplies it.</summary>

@@ -1,5 +1,6 @@
 using HoaDang.Portal.Popups;
 using HoaDang.Protocol.Fish;
+using HoaDang.Protocol.Records;
 using HoaDang.Stages;
 using HoaDang.Stages.Nodes;
 
@@ -9,6 +10,7 @@ namespace HoaDang.Games.Fish.Shell;
 public sealed class FishWindows(FishVisit visit)
 {
     private readonly List<Popup> windows = [];
+    private readonly AccountCheck check = new(visit);
     private Node? holder;
 
     public bool IsOpen => windows.Exists(static window => window is { Destroyed: false, Node.Active: true });
@@ -17,8 +19,19 @@ public sealed class FishWindows(FishVisit visit)
     public void ShowShop(bool isBack = false)
     {
         visit.Rooms.Play?.HoldFire();
-        Get("ShopPopup", static (node, visit) => new FishShop(node, visit)).Show(isBack);
+        if (isBack)
+            CheckPerson(() => Open(isBack: true));
+        else
+            Open(isBack: false);
+
+        void Open(bool isBack) => Get("ShopPopup", static (node, visit) => new FishShop(node, visit)).Show(isBack);
     }
+
+    /// <summary>Lets a player take coins back, after a question if need be.</summary>
+    public void CheckPerson(Action passed) => check.Ask(passed);
+
+    public void ShowQuestion(ConfirmQuestion question, Action<bool> answered) =>
+        Get("CheckAuthenPopup", static (node, visit) => new CheckAuthenPopup(node, visit)).Show(question, answered);
 
     public void ShowSettings() => Get("SettingPopup", static (node, visit) => new FishSettingPopup(node, visit)).Show();
 
