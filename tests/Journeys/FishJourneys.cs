@@ -474,9 +474,9 @@ internal static class FishJourneys
     {
         LoginJourneys.EnterLobby(player);
         game.Enter(player);
-        player.Click(game.ShopBack);
-        player.Type("ShopPopup/GoldIF", "200000");
-        player.Click("ShopPopup/btnAccept");
+        game.OpenShopBack(player);
+        player.Type("ShopPopup/Change/GoldIF", "200000");
+        player.Click("ShopPopup/Change/btnAccept");
         player.Click("ConfirmPopup/btnAccept");
         player.WaitUntilHidden("ShopPopup");
         player.Press(KeyCode.Escape);
@@ -489,8 +489,8 @@ internal static class FishJourneys
         player.WaitUntilShown("ShopPopup");
         if (player.Sees("LuckySpin"))
             throw new DrivingException("The wheel lies on the shop.");
-        player.Click("ShopPopup/btn100K");
-        player.Click("ShopPopup/btnAccept");
+        player.Click("ShopPopup/Change/btn100K");
+        player.Click("ShopPopup/Change/btnAccept");
         player.Click("ConfirmPopup/btnAccept");
         player.Click("LuckySpin/btnSpin");
         player.WaitUntilShown("LuckySpin/TextReward");

@@ -38,6 +38,7 @@ internal sealed record FishingGame(string Name, string Button, string PurseName,
     public void OpenShopBack(Player player)
     {
         player.Click(ShopBack);
+        player.WaitUntil(() => player.Sees(Question) || player.Sees("ShopPopup"), "the question or the shop is there");
         if (player.Sees(Question))
             AnswerQuestion(player);
         player.WaitUntilShown("ShopPopup");
