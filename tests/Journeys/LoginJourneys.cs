@@ -168,6 +168,12 @@ internal static class LoginJourneys
 
         player.WaitUntilShown("CommandPopup");
         player.Picture("logged-out");
+
+        // Nobody is at the first device. When all links break, only the second one comes back.
+        player.Hub.Mishaps.CutLinks();
+        player.Wait(5.Seconds());
+        phone.Wait(5.Seconds());
+        phone.WaitUntilHidden("CommandPopup");
         player.Click("CommandPopup/btnClose");
         player.WaitUntilShown("UILogin");
         player.Picture("login");

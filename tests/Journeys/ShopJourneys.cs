@@ -144,7 +144,7 @@ internal static class ShopJourneys
         player.Patience = 20.Seconds();
         player.WaitUntilShown("CommandPopup");
         player.Picture("told");
-        player.CloseMessage("Xu của bạn đã được chuyển");
+        player.CloseMessage("Chưa rõ xu đã được chuyển chưa");
         player.WaitUntilHidden(Code);
         LeaveShop(player, expected: 4_000_000);
     }

@@ -19,15 +19,15 @@ internal static class CardLists
 
     private static readonly string[] SideNames = ["", "Long", "Lân", "Quy", "Phụng"];
 
-    public static void AskWinners(Component asker, GamePortal portal) => portal.Hub.Ask(asker, new GetGodCardWinners(), (GodCardWinners answer) =>
+    public static void AskWinners(Component asker, GamePortal portal) => portal.Hub.Load(asker, new GetGodCardWinners(), (GodCardWinners answer) =>
         portal.Windows.Popup("ThreeCard/Container/PopupRank", (node, backdrop) => new DayWinners(node, backdrop, portal.Today, again => AskWinners(again, portal)))
             .Show(answer.Winners.Select(static best => (best.Nickname, best.PrizeValue))));
 
-    public static void AskJackpots(Component asker, GamePortal portal) => portal.Hub.Ask(asker, new GetGodCardJackpotWins(), (GodCardJackpotWins answer) =>
+    public static void AskJackpots(Component asker, GamePortal portal) => portal.Hub.Load(asker, new GetGodCardJackpotWins(), (GodCardJackpotWins answer) =>
         portal.Windows.Popup("ThreeCard/Container/PopupStatistic", static (node, backdrop) => new ListPopup<ThreeCardJackpotWin>(node, backdrop, ShowJackpot))
             .Show(answer.Wins));
 
-    public static void AskHistory(Component asker, GamePortal portal) => portal.Hub.Ask(
+    public static void AskHistory(Component asker, GamePortal portal) => portal.Hub.Load(
         asker, new GetGameHistory(1, HistoryRows, GAME_CODE.GOD_CARD), (GodCardLog answer) =>
             portal.Windows.Popup("ThreeCard/Container/PopupHistory", static (node, backdrop) => new CardHistory(node, backdrop)).Show(answer));
 

@@ -28,7 +28,7 @@ internal sealed class CardWindow(Node root, GamePortal portal) : FloatingWindow(
         Node.Get<Button>($"{buttons}/BtnRank").Clicked += () => CardLists.AskWinners(this, Portal);
         Node.Get<Button>($"{buttons}/BtnStatisticChicken").Clicked += () => CardLists.AskJackpots(this, Portal);
         Node.Get<Button>($"{buttons}/BtnChat").Clicked += () => CardLists.AskHistory(this, Portal);
-        Node.Get<Button>($"{buttons}/BtnSoiCau").Clicked += () => Portal.Hub.Ask(this, new GetGodCardPast(), (GodCardPast _) => Trend.Show(table.History));
+        Node.Get<Button>($"{buttons}/BtnSoiCau").Clicked += () => Portal.Hub.Load(this, new GetGodCardPast(), (GodCardPast _) => Trend.Show(table.History));
         Portal.Hub.Replies.On<GodCardPast>(this, table.TakePast);
     }
 
@@ -42,7 +42,7 @@ internal sealed class CardWindow(Node root, GamePortal portal) : FloatingWindow(
             Portal.Hub.Send(new CloseGodCard());
     }
 
-    private void AskRound(long round, int side) => Portal.Hub.Ask(this, new GetGodCardRoundBets(round), (GodCardRoundBets answer) =>
+    private void AskRound(long round, int side) => Portal.Hub.Load(this, new GetGodCardRoundBets(round), (GodCardRoundBets answer) =>
     {
         if (table.History.FirstOrDefault(past => past.Key == round) is not { } played)
             return;

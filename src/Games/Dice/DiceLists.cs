@@ -17,7 +17,7 @@ internal static class DiceLists
 {
     private static readonly Color Yellow = Color.Parse("#FFFF1A");
 
-    public static void AskWinners(Component asker, GamePortal portal, DiceProfile profile) => portal.Hub.Ask<DiceWinners>(
+    public static void AskWinners(Component asker, GamePortal portal, DiceProfile profile) => portal.Hub.Load<DiceWinners>(
         asker, profile.Codes.AskWinners, [], profile.Codes.Winners, answer =>
             portal.Windows.Popup($"{profile.Folder}/XepHang", (node, backdrop) => new DayWinners(node, backdrop, portal.Today, again => AskWinners(again, portal, profile)))
                 .Show(answer.Winners.Select(static best => (best.Username, best.PrizeValue))));
@@ -26,9 +26,9 @@ internal static class DiceLists
     {
         var question = new GetGameHistory(1, profile.HistoryRows, profile.Game);
         if (profile.HasParity)
-            portal.Hub.Ask(asker, question, (TaiXiu2Log answer) => List<LogGameTaiXiu2Detail>(portal, profile, ShowRound).Show(answer.Rounds));
+            portal.Hub.Load(asker, question, (TaiXiu2Log answer) => List<LogGameTaiXiu2Detail>(portal, profile, ShowRound).Show(answer.Rounds));
         else
-            portal.Hub.Ask(asker, question, (TaiXiuLog answer) => List<LogGameTaiXiuDetail>(portal, profile, ShowRound).Show(answer.Rounds));
+            portal.Hub.Load(asker, question, (TaiXiuLog answer) => List<LogGameTaiXiuDetail>(portal, profile, ShowRound).Show(answer.Rounds));
     }
 
     private static ListPopup<T> List<T>(GamePortal portal, DiceProfile profile, Action<Node, T> fill) =>

@@ -71,7 +71,7 @@ internal sealed class DiceRoundPage(Node root, GamePortal portal, DiceProfile pr
             ShowBets(known.Bets);
         else
         {
-            portal.Hub.Ask<DiceRoundBets>(this, profile.Codes.AskRoundBets, new GetDiceRoundBets(round).Write(), profile.Codes.RoundBets, answer =>
+            portal.Hub.Load<DiceRoundBets>(this, profile.Codes.AskRoundBets, new GetDiceRoundBets(round).Write(), profile.Codes.RoundBets, answer =>
             {
                 known = (round, answer.Bets);
                 if (round == shown)

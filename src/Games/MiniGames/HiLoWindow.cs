@@ -86,9 +86,9 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
         Node.Get<Button>("Game/Close").Clicked += Close;
         Node.Get<Button>("Game/PanelButton/btnHelp").Clicked += () =>
             Portal.Windows.Popup("HiLo/HelpHiLoPopup", static (node, backdrop) => new HelpPopup(node, backdrop)).Show();
-        Node.Get<Button>("Game/PanelButton/btnRank").Clicked += () => Portal.Hub.Ask(this, new GetHiLoWinners(), (HiLoWinners winners) =>
+        Node.Get<Button>("Game/PanelButton/btnRank").Clicked += () => Portal.Hub.Load(this, new GetHiLoWinners(), (HiLoWinners winners) =>
             HiLoLists.Winners(Portal).Show(winners.Wins));
-        Node.Get<Button>("Game/PanelButton/btnHistory").Clicked += () => Portal.Hub.Ask(this, new GetGameHistory(1, 100, Game), (HiLoHistory history) =>
+        Node.Get<Button>("Game/PanelButton/btnHistory").Clicked += () => Portal.Hub.Load(this, new GetGameHistory(1, 100, Game), (HiLoHistory history) =>
             HiLoLists.History(Portal).Show(history.Steps));
 
         var replies = Portal.Hub.Replies;

@@ -31,7 +31,7 @@ public sealed class HistoryView(Node root, SlotGame game) : View(root)
         list.Load = Ask;
     }
 
-    private void Ask(int page) => game.Portal.Hub.Ask(
+    private void Ask(int page) => game.Portal.Hub.Load(
         game.Controller, new GetGameHistory(page, game.Profile.ListRows, game.Profile.Game), (SlotHistory history) =>
         {
             Node.Active = true;

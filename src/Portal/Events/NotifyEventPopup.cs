@@ -112,7 +112,7 @@ public sealed class NotifyEventPopup(Node root, PortalContext portal) : BasePopu
         if (!isOn || !(special.OnDay || special.OnAllTime))
             return;
         var request = new SpecialRankingRequest(special.EventId, special.OnDay && byDay.IsOn, UnixDayTimeStamp(chosen ?? Portal.Today.Value));
-        Portal.Hub.Ask(this, request, (SpecialRanking ranking) =>
+        Portal.Hub.Load(this, request, (SpecialRanking ranking) =>
         {
             points.Text = Money.Format(ranking.Points);
             place.Text = ranking.Place switch

@@ -54,7 +54,7 @@ public sealed class TabRankEvent(Node root, PortalContext portal) : View(root)
         };
     }
 
-    private void Ask() => portal.Hub.Ask(this, new EventRankingRequest(shown!.Id, shown.GameCode, isOfWins), (EventRanking ranking) =>
+    private void Ask() => portal.Hub.Load(this, new EventRankingRequest(shown!.Id, shown.GameCode, isOfWins), (EventRanking ranking) =>
     {
         // Another event may have been chosen since.
         if (ranking.Event != shown.Id)

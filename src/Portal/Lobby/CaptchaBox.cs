@@ -35,7 +35,7 @@ public sealed class CaptchaBox(Node root, PortalContext portal, Action<Action<IR
             return;
         }
 
-        portal.Hub.Ask<CaptchaSent>(
+        portal.Hub.Load<CaptchaSent>(
             this, HubRequestCode.MSG_CLIENT_GET_CAPCHA, captcha => Show(captcha.Parts), Waiting.Usual with { Failure = "LOAD_CAPTCHA_TIMEOUT" });
     }
 

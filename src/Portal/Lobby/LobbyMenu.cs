@@ -1,6 +1,7 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
@@ -160,9 +161,14 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
 
     private void ShowVip()
     {
+        if (portal.Session.Vip.Value is null)
+        {
+            portal.Hub.Load<VipState>(this, HubRequestCode.MSG_CLIENT_GET_VIP_INFO, _ => portal.Popups.ShowVipPopup());
+            return;
+        }
+
         portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_VIP_INFO);
-        if (portal.Session.Vip.Value is { Levels.Count: > 0 })
-            portal.Popups.ShowVipPopup();
+        portal.Popups.ShowVipPopup();
     }
 
     private void FoldMore(bool open)

@@ -10,8 +10,6 @@ namespace HoaDang.Portal.Lobby;
 /// <summary>Brings a player into the portal: connects, asks for the login, and remembers the account.</summary>
 public sealed class LoginFlow
 {
-    private static readonly Waiting ForLogin = Waiting.Large with { Failure = "LOGIN_FAIL" };
-
     private readonly PortalContext portal;
     private (string Name, string PasswordHash)? asked;
     private Action? wish;
@@ -66,18 +64,20 @@ public sealed class LoginFlow
     }
 
     /// <summary>Asks whether a login needs a captcha now.</summary>
-    public void CheckLoginState(Component form, Action<bool> done) =>
-        portal.Hub.Ask(form, HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE, (LoginState state) => done(state.NeedsCaptcha), ForLogin);
+    public void CheckLoginState(Component form, Action<bool> done, Waiting? waiting = null) =>
+        portal.Hub.Ask(form, HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE, (LoginState state) => done(state.NeedsCaptcha), waiting ?? ForLogin());
 
     /// <param name="captcha">The answered captcha, if one was needed.</param>
-    public void LogIn(string name, string passwordHash, CaptchaBox? captcha = null)
+    /// <param name="refused">Runs when the server doesn't let the player in.</param>
+    public void LogIn(string name, string passwordHash, CaptchaBox? captcha, Action refused)
     {
-        Ask(portal.Identity.LogIn(LOGIN_TYPE.NORMAL, name, passwordHash) with
+        var request = portal.Identity.LogIn(LOGIN_TYPE.NORMAL, name, passwordHash) with
         {
             CaptchaAnswer = captcha?.Answer,
             CaptchaToken = captcha?.SecondToken,
             CaptchaId = captcha?.FirstToken,
-        });
+        };
+        Ask(request, refused);
         portal.Session.SetSocialLogin(LOGIN_TYPE.NORMAL, name, passwordHash);
         asked = (name, passwordHash);
     }
@@ -109,7 +109,7 @@ public sealed class LoginFlow
     /// <param name="cookie">Its session.</param>
     public void LogInFromWeb(string cookie) => Connect(() =>
     {
-        portal.Hub.Ask(null, portal.Identity.LogInFromWeb(cookie), static (LoggedIn _) => { }, ForLogin);
+        portal.Hub.Ask<LogInFromWeb, LoggedIn>(null, portal.Identity.LogInFromWeb(cookie), waiting: ForLogin());
         portal.Session.SetWebLogin(cookie);
         asked = null;
     });
@@ -120,7 +120,7 @@ public sealed class LoginFlow
         var request = new Register(
             name, passwordHash, identity.ProviderId, identity.DeviceId, ClientIdentity.PlatformId, identity.Version,
             captcha.Answer, captcha.SecondToken, captcha.FirstToken);
-        portal.Hub.Ask<Register, LoggedIn>(null, request, waiting: ForLogin);
+        portal.Hub.Ask<Register, LoggedIn>(null, request, waiting: ForLogin());
         portal.Session.SetSocialLogin(LOGIN_TYPE.NORMAL, name, passwordHash);
         asked = (name, passwordHash);
     }
@@ -187,5 +187,18 @@ public sealed class LoginFlow
         asked = null;
     }
 
-    private void Ask(LogIn login) => portal.Hub.Ask<LogIn, LoggedIn>(null, login, waiting: ForLogin);
+    private void Ask(LogIn login, Action? refused = null) => portal.Hub.Ask<LogIn, LoggedIn>(null, login, waiting: ForLogin(refused));
+
+    private Waiting ForLogin(Action? refused = null) => Waiting.Large with
+    {
+        Failure = "LOGIN_FAIL",
+        Ended = how =>
+        {
+            // A late answer would let in who has read that it didn't work, and perhaps tries another account.
+            if (how == NoAnswer.Unknown)
+                portal.Hub.Disconnect();
+            else
+                refused?.Invoke();
+        },
+    };
 }

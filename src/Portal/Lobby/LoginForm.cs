@@ -1,4 +1,5 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Net;
 using HoaDang.Portal.Widgets;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
@@ -55,12 +56,14 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
     /// <summary>Goes on with a login after the server has said whether it needs a captcha.</summary>
     private void HandleCheckLogin(bool needsCaptcha)
     {
-        if (!needsCaptcha)
-        {
+        if (needsCaptcha)
+            AskForCaptcha();
+        else
             LogIn(answered: null);
-            return;
-        }
+    }
 
+    private void AskForCaptcha()
+    {
         captcha.Ask();
         ShowCaptcha(true);
         captcha.Field.Focus();
@@ -79,8 +82,14 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
 
     private void LogIn(CaptchaBox? answered)
     {
-        if (fields.Check())
-            login.LogIn(fields.Name, fields.PasswordHash, answered);
+        if (!fields.Check())
+            return;
+        login.LogIn(fields.Name, fields.PasswordHash, answered, refused: () =>
+        {
+            // The server may want a captcha only for this account, which it didn't know before.
+            if (answered is null)
+                login.CheckLoginState(this, needsCaptcha => { if (needsCaptcha) AskForCaptcha(); }, Waiting.Unseen);
+        });
     }
 
     private void ShowCaptcha(bool shown)

@@ -94,10 +94,10 @@ public sealed class TabForgotPass(Node root, PortalContext portal, Action change
         portal.Hub.Ask(this, request, (PasswordRecovered _) =>
         {
             Tell("CHANGE_PASS_UNAUTHENT_SUCCESS");
+            portal.Lobby.Login.Remembered.Forget();
             Hide();
             changed();
         }, Waiting.Large);
-        portal.Lobby.Login.Remembered.Forget();
     }
 
     private void Tell(string key) => portal.MiniGames.ShowCommandPopup(portal.Texts.Get(key));

@@ -11,6 +11,7 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
     private readonly Func<UserSession> session;
     private readonly ClientIdentity identity;
     private bool isLoginDue;
+    private bool isOut;
 
     public HubClient(ServerLink link, ILinkHost host, Func<UserSession> session, ClientIdentity identity, TimeProvider clock)
         : base(link, new("hub", ProtocolTags.RESPONSE_TAG) { ReportsUnknown = true }, host, clock)
@@ -20,18 +21,26 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
         this.identity = identity;
         link.LogInAgain = LogInAgain;
         link.Route(ProtocolTags.OPERATION_CODE, Replies.Handle);
-        link.Dropped += _ => isLoginDue = false;
+        link.Dropped += _ => isLoginDue = isOut = false;
         Replies.On(HubServerCode.MST_SERVER_LOGIN, _ =>
         {
             isLoginDue = false;
             host.ShowReturned();
+            AskAgain();
         });
         Replies.On((ServerMessage news) =>
         {
             HearMessage(ServerMessage.Code, news.Refused);
             if (isLoginDue)
                 Disconnect(); // The server doesn't let the player in again, and says why.
+            isOut = news.Action == ConfirmAction.OUT_GAME;
         });
+        Replies.Handled += (_, _) =>
+        {
+            // Another device has taken the account over, say. When the link broke, this one would log in by itself and take it back.
+            if (isOut)
+                Disconnect();
+        };
         Replies.On((TooFewCoins news) => HearMessage(TooFewCoins.Code, news.Refused));
         Replies.Ignore(
             HubServerCode.MST_SERVER_CHAT,

@@ -6,11 +6,10 @@ namespace HoaDang.Portal.Net;
 /// <summary>The requests that still wait for their answers, in the order in which they were sent.</summary>
 /// <remarks>
 /// A reply doesn't name its request, so it belongs to the oldest question that waits for its code, also when nobody listens to
-/// that one any more: who asked has left, or has heard that no answer came. If he has asked again since, he shows the reply until the
-/// later one replaces it, unless it matters which is whose.
+/// that one any more: who asked has left, or has heard that no answer came. If he has asked again since, or anybody after an answer
+/// that is probably lost, he shows the reply until the later one replaces it, unless it matters which is whose.
 /// </remarks>
-/// <param name="renew">Gets another connection, since only a login tells what became of a request.</param>
-internal sealed class Questions(ILinkHost host, TimeProvider clock, string name, Action renew)
+internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider clock, string name)
 {
     /// <summary>After a message of the server that may be a refusal or not, an answer that matters is still awaited for so long.</summary>
     private static readonly TimeSpan AfterMessage = TimeSpan.FromSeconds(2);
@@ -20,9 +19,13 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name,
     private readonly List<Question> open = [];
     private AskCover shown;
 
-    public void Add(Component? asker, int request, int answer, Action<ParameterTable> answered, Waiting waiting)
+    /// <param name="send">Sends the request; done at once, or when the link is back.</param>
+    public void Add(Component? asker, int request, int answer, Action<ParameterTable> answered, Waiting waiting, Action send)
     {
-        open.Add(new(asker, request, answer, answered, waiting, clock.GetTimestamp()));
+        var question = new Question(asker, request, answer, answered, waiting, send) { IsAway = link.IsReturning };
+        open.Add(question);
+        if (!question.IsAway)
+            Send(question);
         ShowCover();
     }
 
@@ -81,17 +84,29 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name,
     /// <param name="isWanted">Whether the client itself has ended it.</param>
     public void Clear(bool isWanted)
     {
-        Question[] lost = [.. open.Where(static question => question is { IsOver: false, HasSeen: false })];
-        open.Clear();
+        var comesBack = link.IsReturning;
+        Question[] lost = [.. open.Where(question => !(comesBack && question.Waiting.AsksAgain))];
+        open.RemoveAll(lost.Contains);
+        foreach (var question in open)
+            question.IsAway = true;
         ShowCover();
         // Where the link comes back by itself, it tells of that.
         var isTold = !isWanted && !host.WantsConnection;
-        foreach (var question in lost)
+        foreach (var question in lost.Where(static question => question is { IsOver: false, HasSeen: false }))
         {
             if (isTold || (question.Waiting.LeavesDoubt && !isWanted))
                 isTold &= !Tell(question);
             question.End(NoAnswer.Unknown);
         }
+    }
+
+    /// <summary>The link is back: asks what has waited for that, for those who still want to know.</summary>
+    public void AskAgain()
+    {
+        open.RemoveAll(static question => question.IsAway && !question.IsHeard);
+        foreach (var question in open.Where(static question => question.IsAway).ToArray())
+            Send(question);
+        ShowCover();
     }
 
     /// <summary>Gives up what has waited too long; called once a frame.</summary>
@@ -100,7 +115,7 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name,
         if (open.Count == 0)
             return;
 
-        foreach (var question in open.ToArray())
+        foreach (var question in open.Where(static question => !question.IsAway).ToArray())
         {
             var waited = clock.GetElapsedTime(question.Asked);
             if (!question.IsOver && waited >= (question.Limit ?? question.Waiting.Limit))
@@ -112,6 +127,12 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name,
         ShowCover();
     }
 
+    private void Send(Question question)
+    {
+        (question.IsAway, question.HasSeen, question.Asked) = (false, false, clock.GetTimestamp());
+        question.Send();
+    }
+
     private Question? FindFor(int code) =>
         open.Find(question => question.Answer == code && !question.IsRefused) ?? open.Find(question => question.Answer == code);
 
@@ -120,7 +141,7 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name,
     {
         if (first.Waiting.LeavesDoubt)
             return null;
-        if (open.Find(other => other.Answer == first.Answer && other.Asker == first.Asker && other.IsHeard && !other.Waiting.LeavesDoubt) is { } next)
+        if (open.Find(other => other.Answer == first.Answer && (first.IsOver || other.Asker == first.Asker) && other.IsHeard && !other.Waiting.LeavesDoubt) is { } next)
         {
             next.HasSeen = true;
             return next;
@@ -138,7 +159,7 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name,
             Tell(question);
         question.End(NoAnswer.Unknown);
         if (question.Waiting.LeavesDoubt)
-            renew();
+            link.Renew(); // Only a login tells what became of the request.
     }
 
     /// <summary>Says that no answer came, if that is to be said. Coins concern the player wherever he is.</summary>
@@ -155,7 +176,7 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name,
         var wanted = AskCover.None;
         foreach (var question in open)
         {
-            if (question is { IsHeard: true, HasSeen: false } && question.Waiting.Cover > wanted)
+            if (question is { IsHeard: true, HasSeen: false, IsAway: false } && question.Waiting.Cover > wanted)
                 wanted = question.Waiting.Cover;
         }
 
@@ -165,7 +186,7 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name,
         host.Cover(wanted);
     }
 
-    private sealed record Question(Component? Asker, int Request, int Answer, Action<ParameterTable> Answered, Waiting Waiting, long Asked)
+    private sealed record Question(Component? Asker, int Request, int Answer, Action<ParameterTable> Answered, Waiting Waiting, Action Send)
     {
         // Some ask just before they appear.
         private readonly int showing = Asker is null ? 0 : Asker.Live ? Asker.Showing : Asker.Showing + 1;
@@ -174,6 +195,11 @@ internal sealed class Questions(ILinkHost host, TimeProvider clock, string name,
 
         /// <summary>Whether who asked is still there: a view that was closed and opened anew asks anew.</summary>
         public bool IsWanted => Asker is null || (Asker.Live && Asker.Showing == showing);
+
+        public long Asked { get; set; }
+
+        /// <summary>The link is gone, but comes back.</summary>
+        public bool IsAway { get; set; }
 
         /// <summary>Who asked no longer waits, but the answer may still come.</summary>
         public bool IsOver { get; set; }

@@ -17,7 +17,7 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
     {
         (this.link, this.host) = (link, host);
         Replies = replies;
-        questions = new(host, clock, "answers", link.Renew);
+        questions = new(link, host, clock, "answers");
         replies.Handled += questions.Answer;
         link.Dropped += questions.Clear;
     }
@@ -47,8 +47,12 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
 
     public void Disconnect() => link.Disconnect();
 
-    /// <summary>Gives the connection up, gets another and logs in again.</summary>
-    public void Renew() => link.Renew();
+    /// <summary>Gives the connection up, gets another and logs in again; does nothing without one.</summary>
+    public void Renew()
+    {
+        if (IsConnecting)
+            link.Renew();
+    }
 
     /// <summary>Delivers what has arrived; called once a frame.</summary>
     public void Service()
@@ -71,6 +75,23 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
     public void Send<T>(TRequest code, T message)
         where T : IMessage<T> => SendOperation(code, message.Write());
 
+    /// <summary>
+    /// Asks for what a view shows, such as a list. That changes nothing, so the view also gets its answer when the connection is lost
+    /// meanwhile and comes back.
+    /// </summary>
+    public void Load<T, TAnswer>(Component view, T question, Action<TAnswer>? answered = null, Waiting? waiting = null)
+        where T : IMessage<T, TRequest>
+        where TAnswer : IMessage<TAnswer, TReply> => Ask(view, question, answered, Again(waiting));
+
+    /// <summary>Loads with a request that has no values.</summary>
+    public void Load<TAnswer>(Component view, TRequest code, Action<TAnswer>? answered = null, Waiting? waiting = null)
+        where TAnswer : IMessage<TAnswer, TReply> => Ask(view, code, answered, Again(waiting));
+
+    /// <summary>Loads with messages that serve several codes.</summary>
+    public void Load<TAnswer>(
+        Component view, TRequest code, ParameterTable table, TReply answer, Action<TAnswer>? answered = null, Waiting? waiting = null)
+        where TAnswer : IMessage<TAnswer> => Ask(view, code, table, answer, answered, Again(waiting));
+
     /// <summary>Sends a request, waits, and hands the answer to whoever asked, if he is still there.</summary>
     /// <param name="asker">The view that shows the answer; null if the answer counts wherever the player is then.</param>
     /// <param name="answered">Takes the answer, after the handlers of <see cref="Replies"/>; null if these do all.</param>
@@ -92,7 +113,7 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
         Component? asker, TRequest code, ParameterTable table, TReply answer, Action<ParameterTable> answered, Waiting? waiting = null)
     {
         waiting ??= Waiting.Usual;
-        if (!IsConnecting)
+        if (!IsConnecting && !(IsReturning && waiting.AsksAgain))
         {
             if (waiting.Failure is not null)
                 host.Tell("CONNECTION_LOST");
@@ -101,8 +122,7 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
         }
 
         Replies.Ignore(answer);
-        questions.Add(asker, Convert.ToInt32(code, null), Convert.ToInt32(answer, null), answered, waiting);
-        SendOperation(code, table);
+        questions.Add(asker, Convert.ToInt32(code, null), Convert.ToInt32(answer, null), answered, waiting, () => SendOperation(code, table));
     }
 
     /// <summary>Sends a request; while the server can't take it, it is lost.</summary>
@@ -123,6 +143,9 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
     public void HearRefusal(params IEnumerable<TRequest> requests) =>
         questions.Refuse([.. requests.Select(static request => Convert.ToInt32(request, null))]);
 
+    /// <summary>The connection is back, and the player logged in again: what waited for that is asked now.</summary>
+    protected void AskAgain() => questions.AskAgain();
+
     /// <summary>The server tells the player something.</summary>
     /// <param name="message">The message's code.</param>
     /// <param name="refused">The request to which it says no, if it names that.</param>
@@ -133,4 +156,6 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
         else
             questions.HearMessage(Convert.ToInt32(message, null));
     }
+
+    private static Waiting Again(Waiting? waiting) => (waiting ?? Waiting.Usual) with { AsksAgain = true };
 }

@@ -136,24 +136,19 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
         // A server that drops every new connection is not called without pause.
         if (IsConnected && clock.GetElapsedTime(connectedAt) > Pauses[^1])
             attempts = 0;
-        Drop(isWanted: false);
-
-        if (status is LinkStatus.ClosedByServer or LinkStatus.ClosedByServerUserLimit or LinkStatus.ClosedByServerLogic
-            || !profile.Reconnects)
-        {
-            returning = false;
-            host.ShowDisconnected();
-            return;
-        }
-
+        var wasReturning = returning;
+        var isOver = !profile.Reconnects
+            || status is LinkStatus.ClosedByServer or LinkStatus.ClosedByServerUserLimit or LinkStatus.ClosedByServerLogic;
+        returning = !isOver && host.WantsConnection;
         lostAt = clock.GetTimestamp();
-        if (returning)
-            return;
-        returning = host.WantsConnection;
-        if (returning)
-            host.ShowWaiting(host.ShowDisconnected);
-        else
+        Drop(isWanted: false); // Whoever hears of it may ask whether the link comes back.
+
+        if (isOver)
+            host.ShowDisconnected();
+        else if (!returning)
             host.ShowUnreachable();
+        else if (!wasReturning)
+            host.ShowWaiting(host.ShowDisconnected);
     }
 
     private void TryAgain()
@@ -170,7 +165,7 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
         IsConnected = AwaitsLogin = false;
         peer = null;
         last?.Dispose();
-        if (last is not null)
+        if (last is not null || isWanted)
             Dropped?.Invoke(isWanted);
     }
 }

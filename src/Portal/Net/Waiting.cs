@@ -29,8 +29,24 @@ public sealed record Waiting
     /// </summary>
     public bool LeavesDoubt { get; init; }
 
+    /// <summary>
+    /// Whether the question may be asked twice, since it changes nothing. While a lost connection comes back it waits, and is asked
+    /// again then.
+    /// </summary>
+    public bool AsksAgain { get; init; }
+
     /// <summary>Runs when the waiting ends without an answer, and says how.</summary>
     public Action<NoAnswer>? Ended { get; init; }
+
+    /// <summary>The same, with something to do when nobody knows what became of the request.</summary>
+    public Waiting WhenUnknown(Action action) => this with
+    {
+        Ended = how =>
+        {
+            if (how == NoAnswer.Unknown)
+                action();
+        },
+    };
 }
 
 /// <summary>How a question ends that gets no answer.</summary>

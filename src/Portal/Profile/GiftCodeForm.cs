@@ -36,12 +36,11 @@ public sealed class GiftCodeForm(Node root, PortalContext portal) : View(root)
 
         if (!captcha.CheckAnswer())
             return;
-        // The answer is a message, whether the code was right or not. A captcha serves once.
         portal.Hub.Ask(
             this,
             new GiftCodeEntry(code.Text, captcha.Answer, captcha.SecondToken, captcha.FirstToken),
-            (ServerMessage _) => { },
-            Waiting.Usual with { Ended = _ => captcha.Ask() });
-        code.Text = "";
+            (ServerMessage _) => code.Text = "",
+            Waiting.ForCoins);
+        captcha.Ask(); // Each one serves once.
     }
 }

@@ -47,7 +47,7 @@ public sealed class HistoryPopup(Node root, PortalContext portal) : BasePopup(ro
             play, HubRequestCode.MSG_CLIENT_GET_GAME_BALANCE_HISTORY, HubServerCode.MSG_SERVER_GAME_BALANCE_HISTORY, new(page, PlayPage));
         other.Load = page => Ask(
             other, HubRequestCode.MSG_CLIENT_GET_OTHER_BALANCE_HISTORY, HubServerCode.MSG_SERVER_OTHER_BALANCE_HISTORY, new(page, OtherPage));
-        cards.Load = page => Portal.Hub.Ask(cards, new CardLogRequest(page, PlayPage), (CardLog log) => cards.Show(page, log.Cards));
+        cards.Load = page => Portal.Hub.Load(cards, new CardLogRequest(page, PlayPage), (CardLog log) => cards.Show(page, log.Cards));
 
         tabs.Add(ProfileTab.HISTORY_PLAY, Node.Get<Toggle>("listButton/btnHistory"), play.Node, play.Open);
         tabs.Add(ProfileTab.HISTORY_CASH, Node.Get<Toggle>("listButton/btnHistoryCash"), other.Node, other.Open);
@@ -91,5 +91,5 @@ public sealed class HistoryPopup(Node root, PortalContext portal) : BasePopup(ro
     }
 
     private void Ask(RecordList<LogGold> list, HubRequestCode code, HubServerCode answer, HistoryRequest request) =>
-        Portal.Hub.Ask(list, code, request.Write(), answer, (HistoryPage page) => list.Show(page.Page, page.Changes));
+        Portal.Hub.Load(list, code, request.Write(), answer, (HistoryPage page) => list.Show(page.Page, page.Changes));
 }

@@ -34,11 +34,16 @@ public sealed class PasswordForm(Node root, PortalContext portal) : View(root)
             || !checks.CheckSpace(code.Text))
             return;
 
-        // The answer is a message. A new password leads to a new login, for which the old one must not be remembered.
+        // A login tells whether it has changed, if there is no answer.
         portal.Hub.Ask(
             this,
             new PasswordChange(Md5.Hex(old.Text), Md5.Hex(password.Text), Md5.Hex(repeated.Text), code.Text),
-            (ServerMessage _) => { },
-            Waiting.Usual with { Ended = _ => portal.Lobby.Login.Remembered.Forget() });
+            (ServerMessage news) =>
+            {
+                // A new password leads to a new login, for which the old one must not be remembered.
+                if (news.Action == ConfirmAction.OUT_GAME)
+                    portal.Lobby.Login.Remembered.Forget();
+            },
+            Waiting.Usual with { LeavesDoubt = true, Failure = "PASSWORD_UNSURE" });
     }
 }

@@ -1,4 +1,5 @@
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Net;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
 using HoaDang.Stages.Nodes;
@@ -19,6 +20,9 @@ public sealed class PhoneForm(Node root, PortalContext portal) : View(root)
 
     /// <summary>Goes on when the number is confirmed; null leads to the player's profile.</summary>
     public Action? Confirmed { get; set; }
+
+    /// <summary>The code may be used up, answer or not; a login tells how the account stands.</summary>
+    private Waiting ForCode => (Waiting.Usual with { Failure = "PHONE_UNSURE" }).WhenUnknown(portal.Hub.Renew);
 
     /// <summary>Sends the code for a number that the account has already.</summary>
     public void SendCode() => resend.Ask();
@@ -71,7 +75,8 @@ public sealed class PhoneForm(Node root, PortalContext portal) : View(root)
                     goOn();
                 else
                     portal.Popups.ShowProfile();
-            });
+            },
+            ForCode);
     }
 
     private void AskToRemove()
@@ -81,7 +86,7 @@ public sealed class PhoneForm(Node root, PortalContext portal) : View(root)
     }
 
     private void Remove() => portal.Hub.Ask(
-        this, PhoneRemoval.Code, new PhoneRemoval(code.Text).Write(), HubServerCode.MSG_SERVER_CLEAR_PHONE_NUMBER_SUCCESS, (AccountChanged _) => { });
+        this, PhoneRemoval.Code, new PhoneRemoval(code.Text).Write(), HubServerCode.MSG_SERVER_CLEAR_PHONE_NUMBER_SUCCESS, (AccountChanged _) => { }, ForCode);
 
     private bool HasCode()
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Net;
 using HoaDang.Portal.Widgets;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
@@ -86,9 +87,8 @@ public sealed class SafeForm(Node root, PortalContext portal) : View(root)
             Move(SafeWithdrawal.Code, new SafeWithdrawal(amount, code.Text).Write(), HubServerCode.MSG_SERVER_WITHDRAW_TO_SAFE, withdrawal);
     }
 
-    // The field keeps what was typed until it is done.
     private void Move(HubRequestCode request, ParameterTable values, HubServerCode answer, InputField field) =>
-        portal.Hub.Ask(this, request, values, answer, (SafeMoved _) => field.Text = code.Text = "");
+        portal.Hub.Ask(this, request, values, answer, (SafeMoved _) => field.Text = code.Text = "", Waiting.ForCoins.WhenUnknown(() => field.Text = "")); // A second press would move them twice.
 
     private bool IsInSafe(out long amount)
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
 using HoaDang.Portal.Widgets;
 using HoaDang.Protocol;
@@ -65,6 +66,9 @@ public sealed class VipPopup(Node root, PortalContext portal) : BasePopup(root, 
 
     private VipConfig Own => ConfigOf(Vip.CurrentVipLevel);
 
+    /// <summary>Who doesn't know whether he has got his coins isn't left before the button that asks for them.</summary>
+    private Waiting Coins => Waiting.ForCoins.WhenUnknown(() => ShowPanel(VipPanel.MAIN));
+
     public void Show()
     {
         BaseShow();
@@ -85,7 +89,7 @@ public sealed class VipPopup(Node root, PortalContext portal) : BasePopup(root, 
         sides.Add(Side.Info, Node.Get<Toggle>("TabMain/BoxInfo/btnInfo"), Node.Get("TabMain/BoxInfo/TabInfo"));
         sides.Add(Side.Help, Node.Get<Toggle>("TabMain/BoxInfo/btnHelp"), Node.Get("TabMain/BoxInfo/TabHelp"));
         Node.Get<Button>("btnClose").Clicked += Hide;
-        Bind("TabMain/BoxInfo/TabInfo/btnTakeGift", () => Portal.Hub.Ask<MonthlyGift>(this, HubRequestCode.MSG_CLIENT_CHECK_REWARD_IN_MONTH, ShowGift));
+        Bind("TabMain/BoxInfo/TabInfo/btnTakeGift", () => Portal.Hub.Load<MonthlyGift>(this, HubRequestCode.MSG_CLIENT_CHECK_REWARD_IN_MONTH, ShowGift));
         for (var i = 0; i < Levels; i++)
             Bind($"TabMain/BoxVip/line{i}/btnCastSAO", () => ShowPanel(VipPanel.CHANGE_VSAO));
         Bind("TabVip/btnBack", () => ShowPanel(VipPanel.MAIN));
@@ -94,7 +98,7 @@ public sealed class VipPopup(Node root, PortalContext portal) : BasePopup(root, 
         Bind("TabChangeVSao/BtnAccept", Exchange);
         Bind("TabComand/BtnCancle", () => ShowPanel(VipPanel.MAIN));
         Bind("TabComand/BtnAccept", () => Portal.Hub.Ask(
-            this, HubRequestCode.MSG_CLIENT_RECEIVER_REWARD_IN_MONTH, (MonthlyGiftTaken _) => ShowPanel(VipPanel.MAIN)));
+            this, HubRequestCode.MSG_CLIENT_RECEIVER_REWARD_IN_MONTH, (MonthlyGiftTaken _) => ShowPanel(VipPanel.MAIN), Coins));
         amount.Submitted += _ => Exchange();
         amount.Changed += _ => ShowPreview();
 
@@ -191,7 +195,7 @@ public sealed class VipPopup(Node root, PortalContext portal) : BasePopup(root, 
             return;
         }
 
-        Portal.Hub.Ask(this, new VSaoExchange(wanted), (VSaoExchanged _) => ShowPanel(VipPanel.MAIN));
+        Portal.Hub.Ask(this, new VSaoExchange(wanted), (VSaoExchanged _) => ShowPanel(VipPanel.MAIN), Coins);
     }
 
     /// <summary>What a level gives; nothing while the levels aren't known.</summary>

@@ -26,7 +26,7 @@ public sealed class AgentPopup(Node root, PortalContext portal) : BasePopup(root
         });
     }
 
-    protected override void OnEnabled() => Portal.Hub.Ask<AgentList>(this, HubRequestCode.MSG_CLIENT_GET_AGENT_LIST);
+    protected override void OnEnabled() => Portal.Hub.Load<AgentList>(this, HubRequestCode.MSG_CLIENT_GET_AGENT_LIST);
 
     private void Write(Node row, (int Index, AgentInfo Agent) line)
     {

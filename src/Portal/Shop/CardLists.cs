@@ -68,7 +68,7 @@ internal sealed class CardLists(Node root, PortalContext portal, LoadingVeil loa
     private void AskForLog()
     {
         lines.Show([]);
-        portal.Hub.Ask(this, new CardLogRequest(1, LogSize), (CardLog answer) =>
+        portal.Hub.Load(this, new CardLogRequest(1, LogSize), (CardLog answer) =>
         {
             loading.Hide();
             if (log.IsOn)

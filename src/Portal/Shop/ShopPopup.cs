@@ -130,7 +130,7 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
         if (list.Value is not null && asked.TryGetValue(code, out var then) && Clock.Now - then < lasts)
             return;
         asked[code] = Clock.Now;
-        Portal.Hub.Ask(this, code, (T _) => loading.Hide(), loading.Show());
+        Portal.Hub.Load(this, code, (T _) => loading.Hide(), loading.Show());
     }
 
     private sealed record Page(ShopTab Tab, Toggle Button, Func<VersionFeature, FEATURE_STATUS> Status)

@@ -58,8 +58,9 @@ internal sealed class TabCashCard(Node root, PortalContext portal, LoadingVeil l
 
     private void Send(CardTopUp card)
     {
-        serial.Text = number.Text = "";
-        portal.Hub.Ask<CardTopUp, ServerMessage>(null, card, waiting: Waiting.ForCoins with { Failure = "CARD_UNSURE" });
+        // Until there is an answer, the player may still need what stands on the card.
+        portal.Hub.Ask(
+            this, card, (ServerMessage _) => serial.Text = number.Text = "", Waiting.ForCoins with { Failure = "CARD_UNSURE" });
         captcha.Ask(); // Each one is good for one card.
     }
 }

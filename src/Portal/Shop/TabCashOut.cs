@@ -54,9 +54,7 @@ internal sealed class TabCashOut(Node root, PortalContext portal, LoadingVeil lo
         }
     }
 
-    private void Send(CardOrder order)
-    {
-        code.Text = ""; // It is good for one card.
-        portal.Hub.Ask<CardOrder, ServerMessage>(null, order, waiting: Waiting.ForCoins with { Failure = "CARD_UNSURE" });
-    }
+    // A code is good for one card.
+    private void Send(CardOrder order) => portal.Hub.Ask(
+        this, order, (ServerMessage _) => code.Text = "", Waiting.ForCoins with { Failure = "CARD_UNSURE" });
 }

@@ -20,7 +20,7 @@ internal sealed class TabIap(Node root, PortalContext portal) : View(root)
     protected override void OnEnabled()
     {
         if (packs is null)
-            portal.Hub.Ask(this, HubRequestCode.MSG_CLIENT_GET_IAP_CONFIGS, (CoinPacks answer) => Open(answer.Packs));
+            portal.Hub.Load(this, HubRequestCode.MSG_CLIENT_GET_IAP_CONFIGS, (CoinPacks answer) => Open(answer.Packs));
         else
             Show(packs); // In the player's language, which may be another one now.
     }

@@ -1,7 +1,7 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Lobby;
-using HoaDang.Portal.Net;
 using HoaDang.Portal.Widgets;
+using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages.Nodes;
@@ -41,7 +41,6 @@ internal sealed class TabSendAgent(Node root, PortalContext portal, TransferWind
         receiver.Changed += _ => ShowReceiver();
         amount.Changed += _ => ShowFee();
         window.Sent += Clear;
-        window.Closed += AskForCaptcha;
         Follow(portal.ServerConfig.Agents, agents =>
         {
             Agents.Show(agents?.First ?? []);
@@ -60,13 +59,6 @@ internal sealed class TabSendAgent(Node root, PortalContext portal, TransferWind
     {
         amount.Text = note.Text = "";
         Choose("");
-    }
-
-    // Each one is good for one check.
-    private void AskForCaptcha()
-    {
-        if (Live && portal.Hub.IsConnecting)
-            captcha.Ask();
     }
 
     private void ShowReceiver()
@@ -106,9 +98,17 @@ internal sealed class TabSendAgent(Node root, PortalContext portal, TransferWind
             Ask(new(receiver.Text, coins, note.Text, captcha.Answer, captcha.SecondToken, captcha.FirstToken));
     }
 
-    private void Ask(TransferCheck transfer) => portal.Hub.Ask(
-        this,
-        transfer,
-        (TransferChecked answer) => window.Show(transfer, answer.CodeSent),
-        Waiting.Usual with { Ended = _ => AskForCaptcha() });
+    private void Ask(TransferCheck transfer)
+    {
+        // What a transfer costs stands in the list.
+        if (portal.ServerConfig.Agents.Value is not { } agents)
+        {
+            portal.Hub.Load<AgentList>(this, HubRequestCode.MSG_CLIENT_GET_AGENT_LIST, _ => Ask(transfer));
+            return;
+        }
+
+        var costs = agents.FeeOf(portal.Session.NickName, transfer.Receiver, transfer.Amount);
+        portal.Hub.Ask(this, transfer, (TransferChecked answer) => window.Show(transfer, costs, answer.CodeSent));
+        captcha.Ask(); // Each one is good for one check.
+    }
 }

@@ -51,9 +51,11 @@ internal sealed partial class LoginService(Hub hub) : IHubService
             throw new RefusedException(Texts.BadAccountName);
         if (!DigestRule.IsMatch(wanted.Password))
             throw new RefusedException(Texts.BadRequest);
-        if (hub.Accounts.ByUsername(name) is not null)
+        var known = hub.Accounts.ByUsername(name);
+        // Who has its password has opened the account himself, and never heard of it.
+        if (known is not null && known.Password?.Matches(wanted.Password) is not true)
             throw new RefusedException(Texts.AccountNameTaken);
-        return hub.Accounts.Open(name, wanted.Password);
+        return known ?? hub.Accounts.Open(name, wanted.Password);
     }
 
     /// <summary>Finds the account that a name and a password open.</summary>
@@ -74,7 +76,7 @@ internal sealed partial class LoginService(Hub hub) : IHubService
     {
         var account = OpenAccount(new(request.Name, request.Password, new(request.CaptchaAnswer, request.CaptchaToken, request.CaptchaId)));
         lastOn[request.DeviceId] = account;
-        Welcome(session, account, isNew: true);
+        Welcome(session, account, isNew: !account.HasChosenName);
     }
 
     private void LogIn(HubSession session, LogIn request)

@@ -1,5 +1,6 @@
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Lobby;
+using HoaDang.Portal.Popups;
 using HoaDang.PracticeServers.Login;
 using HoaDang.Protocol;
 using HoaDang.Stages.Input;
@@ -129,17 +130,93 @@ public sealed class LoginTests
         visit.Register("lan_anh", "matkhau1", "KMPT", "KMPT");
         visit.WaitForLobby();
         visit.LogOut();
+        visit.Server.Hub.Outcomes.Add(new CaptchaLetters("AEHK"));
         for (var i = 0; i < 3; i++)
         {
             visit.LogIn("lan_anh", "saimatkhau");
             visit.CloseMessage();
         }
 
-        visit.Server.Hub.Outcomes.Add(new CaptchaLetters("AEHK"));
-        visit.LogIn("lan_anh", "matkhau1");
+        visit.Player.Type($"{Form}/passIF", "matkhau1");
         visit.Player.Type($"{Form}/UICaptcha/CaptchaIF", "aehk");
         visit.Player.Click($"{Form}/UICaptcha/btnLogin");
         visit.WaitForLobby();
+    }
+
+    [Fact]
+    public async Task ACaptchaThatIsWantedIsThere()
+    {
+        await using var visit = new LobbyVisit();
+        visit.Server.Hub.Accounts.Open("lan_anh", Md5.Hex("matkhau1"));
+        for (var i = 0; i < 3; i++)
+        {
+            visit.LogIn("lan_anh", "saimatkhau");
+            visit.CloseMessage();
+        }
+
+        visit.Portal.Screens.ShowScreen(SCREEN_TYPE.LOGIN); // Over another connection, nobody knows yet whose login it will be.
+        visit.Server.Hub.Outcomes.Add(new CaptchaLetters("AEHK"));
+        visit.LogIn("lan_anh", "matkhau1");
+        visit.CloseMessage();
+        visit.Player.Type($"{Form}/UICaptcha/CaptchaIF", "aehk");
+        visit.Player.Click($"{Form}/UICaptcha/btnLogin");
+        visit.WaitForLobby();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task WhoseRegistrationIsntAnsweredGetsInTheNextTime(bool isCut)
+    {
+        await using var visit = new LobbyVisit();
+        visit.Server.Hub.Mishaps.Lose(HubServerCode.MST_SERVER_LOGIN);
+        visit.Register("lan_anh", "matkhau1", "KMPT", "KMPT");
+        if (isCut)
+            visit.Server.Hub.Mishaps.CutLinks();
+        visit.Player.Run(16.Seconds());
+        visit.CloseMessage();
+
+        visit.Register("lan_anh", "matkhau1", "KMPT", "KMPT");
+        visit.Player.WaitUntilShown("SetNamePopup");
+        visit.WaitForLobby();
+        Assert.Equal("lan_anh", visit.Portal.Session.UserName);
+    }
+
+    [Fact]
+    public async Task ALoginThatIsAnsweredLateLeavesNoMessageBehind()
+    {
+        await using var visit = new LobbyVisit();
+        visit.Server.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_LOGIN, 17.Seconds());
+        visit.Player.Click("UILogin/btnFastLogin");
+        visit.Player.Run(20.Seconds());
+        Assert.Equal((SCREEN_TYPE.LOGIN, visit.Portal.Texts.Get("LOGIN_FAIL")), (visit.Portal.Screens.CurrentScreen, visit.Message));
+        visit.CloseMessage();
+
+        visit.LogInQuickly();
+        Assert.False(visit.Portal.MiniGames.CheckShowPopup());
+    }
+
+    [Theory]
+    [InlineData("saimatkhau", "lan_anh")]
+    [InlineData("matkhau1", "")]
+    public async Task OnlyAChangedPasswordIsForgotten(string old, string remembered)
+    {
+        const string Password = "ProfileLobby/ChangePass";
+        await using var visit = new LobbyVisit();
+        visit.Register("lan_anh", "matkhau1", "KMPT", "KMPT");
+        visit.WaitForLobby();
+        visit.Portal.Popups.ShowProfile(ProfileTab.CHANGE_PASS);
+        visit.Server.Hub.Outcomes.Add(new OneTimeCode("270427"));
+        visit.Player.Click($"{Password}/ReSend");
+        visit.CloseMessage();
+        visit.Player.Type($"{Password}/OldPassInputField", old);
+        visit.Player.Type($"{Password}/PassInputField", "matkhau2");
+        visit.Player.Type($"{Password}/PassAgainInputField", "matkhau2");
+        visit.Player.Type($"{Password}/OTPIF", "270427");
+        visit.Player.Click($"{Password}/btnAccept");
+        visit.CloseMessage();
+
+        Assert.Equal(remembered, visit.Portal.Lobby.Login.Remembered.Name);
     }
 
     [Fact]

@@ -17,6 +17,7 @@ public sealed class AskTests : ILinkServer, ILinkSession
     private readonly QuietHost host = new();
     private readonly HubClient hub;
     private readonly List<string> seen = [];
+    private readonly List<HubRequestCode> requests = [];
     private ILinkClient? client;
 
     public AskTests()
@@ -138,17 +139,42 @@ public sealed class AskTests : ILinkServer, ILinkSession
     [Fact]
     public void AnAnswerThatIsLostDelaysNoOther()
     {
-        var view = AddView("view");
-        Ask(view);
+        Ask(AddView("first"));
         clock.Advance(16.Seconds());
         hub.Service();
-        Ask(view);
-        Answer("second"); // The first never comes.
+        Ask(AddView("second"));
+        Answer("b"); // The first never comes.
         clock.Advance(16.Seconds());
         hub.Service();
 
-        Assert.Equal(["view Unknown", "view second"], seen);
+        Assert.Equal(["first Unknown", "second b"], seen);
         Assert.Single(host.Told);
+    }
+
+    [Fact]
+    public void WhatAViewLoadsIsAskedAgainWhenTheLinkIsBack()
+    {
+        var (open, closed) = (AddView("open"), AddView("closed"));
+        Load(open);
+        Load(closed);
+        Ask(open);
+        ((InProcessPeer)client!).Inbox.Add(LinkStatus.ReceiveFailure);
+        hub.Service();
+        Load(AddView("late")); // While the link is away.
+        closed.Node.Active = false;
+        Assert.Equal((AskCover.None, 0), (host.Shown, host.Told.Count));
+        requests.Clear();
+
+        clock.Advance(30.Seconds()); // However long it takes.
+        hub.Service();
+        hub.Service();
+        client!.Send(new(ProtocolTags.OPERATION_CODE, new() { [ProtocolTags.RESPONSE_TAG] = HubServerCode.MST_SERVER_LOGIN }));
+        hub.Service();
+        Answer("a");
+        Answer("b");
+
+        Assert.Equal([HubRequestCode.MSG_CLIENT_RECONNECT, HubRequestCode.MSG_CLIENT_SET_NICK_NAME, HubRequestCode.MSG_CLIENT_SET_NICK_NAME], requests);
+        Assert.Equal(["open Unknown", "open a", "late b"], seen);
     }
 
     [Fact]
@@ -177,9 +203,7 @@ public sealed class AskTests : ILinkServer, ILinkSession
         return this;
     }
 
-    void ILinkSession.Receive(Operation request)
-    {
-    }
+    void ILinkSession.Receive(Operation request) => requests.Add((HubRequestCode)request.Table.Int(ProtocolTags.REQUEST_TAG));
 
     void ILinkSession.Closed()
     {
@@ -196,6 +220,8 @@ public sealed class AskTests : ILinkServer, ILinkSession
             (NickNameSet answer) => seen.Add($"{name} {answer.Name}"),
             (waiting ?? Waiting.Usual) with { Ended = how => seen.Add($"{name} {how}") });
     }
+
+    private void Load(Popup view) => hub.Load(view, HubRequestCode.MSG_CLIENT_SET_NICK_NAME, (NickNameSet answer) => seen.Add($"{view.Node.Name} {answer.Name}"));
 
     private void Answer(string name) => Reply(HubServerCode.MSG_SERVER_SET_NICK_NAME_SUCCESS, new NickNameSet(name, true).Write());
 
