@@ -75,11 +75,16 @@ public sealed class LoginTests : IAsyncDisposable
     }
 
     [Fact]
-    public void ANameCanBeTakenOnce()
+    public void ANameCanBeTakenOnceButWhoHasTakenItIsLetIn()
     {
         client.Ask(HubRequestCode.MST_CLIENT_REGISTER, Registration(Name));
+        var account = client.Take(HubServerCode.MST_SERVER_LOGIN).Json<UserProperties>(1).AccountId;
+        var other = Registration("LAN_ANH");
+        other[3] = TestClient.Digest('b');
+        Assert.Contains("đã có người dùng", client.Refused(HubRequestCode.MST_CLIENT_REGISTER, other));
 
-        Assert.Contains("đã có người dùng", client.Refused(HubRequestCode.MST_CLIENT_REGISTER, Registration("LAN_ANH")));
+        client.Ask(HubRequestCode.MST_CLIENT_REGISTER, Registration("LAN_ANH")); // The first answer was lost.
+        Assert.Equal(account, client.Take(HubServerCode.MST_SERVER_LOGIN).Json<UserProperties>(1).AccountId);
     }
 
     [Fact]

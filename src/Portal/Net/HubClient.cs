@@ -26,7 +26,6 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
         {
             isLoginDue = false;
             host.ShowReturned();
-            AskAgain();
         });
         Replies.On((ServerMessage news) =>
         {
@@ -35,11 +34,13 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
                 Disconnect(); // The server doesn't let the player in again, and says why.
             isOut = news.Action == ConfirmAction.OUT_GAME;
         });
-        Replies.Handled += (_, _) =>
+        Replies.Handled += (code, _) =>
         {
             // Another device has taken the account over, say. When the link broke, this one would log in by itself and take it back.
             if (isOut)
                 Disconnect();
+            if (code == (int)HubServerCode.MST_SERVER_LOGIN)
+                AskAgain(); // After the open game has said where the player is.
         };
         Replies.On((TooFewCoins news) => HearMessage(TooFewCoins.Code, news.Refused));
         Replies.Ignore(
