@@ -171,10 +171,9 @@ internal static class LoginJourneys
 
         // Nobody is at the first device. When all links break, only the second one comes back.
         player.Hub.Mishaps.CutLinks();
-        player.Wait(5.Seconds());
+        player.Wait(1.Seconds());
         phone.WaitUntil(() => phone.IsLoggedIn, "the link is back");
         player.Wait(1.Seconds());
-        phone.Wait(1.Seconds());
         phone.WaitUntilHidden("CommandPopup");
         player.Click("CommandPopup/btnClose");
         player.WaitUntilShown("UILogin");
