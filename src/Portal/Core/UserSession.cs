@@ -22,7 +22,7 @@ public sealed class UserSession(TimeProvider clock)
     public long AccountId => Account.Value.AccountId;
 
     /// <summary>Whether the server has let the player in, also while a lost connection is on its way back.</summary>
-    public bool IsLoggedIn => AccountId != 0;
+    public bool IsLoggedIn { get; private set; }
 
     public string UserName => Account.Value.Username;
 
@@ -90,6 +90,7 @@ public sealed class UserSession(TimeProvider clock)
 
     public void LoadFromUserProperties(UserProperties account)
     {
+        IsLoggedIn = true;
         Gold = account.GoldBalance;
         Stock.Value = account.Stock;
         Account.Value = account;
