@@ -1,3 +1,5 @@
+using System.Globalization;
+using HoaDang.PracticeServers.Jackpots;
 using HoaDang.PracticeServers.MiniGames;
 using HoaDang.Protocol;
 using HoaDang.Stages.Timing;
@@ -15,6 +17,7 @@ internal static class MiniGameJourneys
         new("mini-slot", "lines, wins, the jackpot, automatic play, and the lists", MiniSlot),
         new("high-low", "guesses, a prize taken, a loss, the third ace, a closed client in the middle of a game", HighLow),
         new("mini-games", "three windows at once over the turning reels of a slot; the link breaks", Together),
+        new("multiplied-jackpots", "jackpots of both mini games on an evening that multiplies some", MultipliedJackpots),
         new("wheel", "the day's three spins, and one that is closed too early", Wheel),
     ];
 
@@ -132,6 +135,47 @@ internal static class MiniGameJourneys
         }
     }
 
+    /// <summary>The boxes say which jackpots are multiplied, and those pay it.</summary>
+    private static void MultipliedJackpots(Player player)
+    {
+        PlayOnEvening(
+            GAME_CODE.MINI_POKER, "ButtonMiniPoker", "MiniPoker", "MainGame/Jackpot/Balance", "MainGame/SpinButton/Button", "WinJackpot", "WinJackpot/textValue",
+            new PreparedHand(3, 4, 5, 6, 7));
+        player.Close();
+        PlayOnEvening(
+            GAME_CODE.MINI_SLOT, "ButtonMiniSlot", "MiniSlot", "Bg/PanelJackpot/Content/TextJackpot", "Bg/PanelButtonSpin/ButtonSpin",
+            "Bg/PanelEffect/PanelEffectJackpot", "Bg/PanelEffect/TextJackpotValue", new PreparedSymbols(4, 6, 2, 1, 1, 1, 7, 3, 5));
+
+        void PlayOnEvening<T>(GAME_CODE game, string petal, string window, string jackpot, string spin, string news, string prize, T hit)
+            where T : class
+        {
+            while (!JackpotEvents.Runs(game, player.Hub.Clock.GetUtcNow()))
+                player.Place.LetPass(TimeSpan.FromMinutes(30));
+            Open(player, petal, window, isNew: game == GAME_CODE.MINI_POKER);
+            player.WaitUntilShown($"{window}/EventGame");
+            player.Wait(1.Seconds());
+            player.Picture($"{window}-boxes");
+            for (var multiplier = 1; multiplier == 1;)
+            {
+                player.Wait(16.Seconds()); // The jackpot has rolled up.
+                var promised = Amount(jackpot);
+                multiplier = player.Sees($"{window}/{(game == GAME_CODE.MINI_POKER ? "MainGame/Jackpot" : "Bg/PanelJackpot")}/EffectJackpot") ? 2 : 1;
+                player.Hub.Outcomes.Add(hit);
+                player.Click($"{window}/{spin}");
+                player.WaitUntilShown($"{window}/{news}");
+                player.Wait(1.Seconds());
+                Check(Amount(prize) >= promised * multiplier && Amount(prize) < promised * multiplier * 1.02, "pays what the boxes promise");
+                player.Picture($"{window}-{multiplier}");
+                player.WaitUntilOn($"{window}/{spin}");
+                player.CheckMoney();
+                if (player.Sees("MiniPoker/WinJackpot"))
+                    player.Click("MiniPoker/WinJackpot");
+            }
+
+            long Amount(string label) => long.Parse(player.TextOf($"{window}/{label}").Replace(".", "", StringComparison.Ordinal), CultureInfo.InvariantCulture);
+        }
+    }
+
     private static void HighLow(Player player)
     {
         const string Game = "HiLo/Game";
@@ -198,9 +242,7 @@ internal static class MiniGameJourneys
         player.Click($"{Game}/BtnUp");
         player.WaitUntilOn($"{Game}/EndGame");
         player.Close();
-        player.Open();
-        player.Click("UILogin/btnFastLogin");
-        LoginJourneys.CloseGreetings(player);
+        ComeBack(player);
         player.Click(Flower);
         player.Click($"{Flower}/BG/ButtonHiLo");
         player.WaitUntilOn($"{Game}/EndGame");
@@ -297,10 +339,20 @@ internal static class MiniGameJourneys
         player.CheckMoney();
     }
 
-    /// <summary>Opens a game by its petal.</summary>
-    private static void Open(Player player, string petal, string window)
+    private static void ComeBack(Player player)
     {
-        LoginJourneys.EnterLobby(player);
+        player.Open();
+        player.Click("UILogin/btnFastLogin");
+        LoginJourneys.CloseGreetings(player);
+    }
+
+    /// <summary>Opens a game by its petal.</summary>
+    private static void Open(Player player, string petal, string window, bool isNew = true)
+    {
+        if (isNew)
+            LoginJourneys.EnterLobby(player);
+        else
+            ComeBack(player);
         player.Click(Flower);
         player.Click($"{Flower}/BG/{petal}");
         player.WaitUntilShown(window);

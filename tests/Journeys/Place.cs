@@ -22,6 +22,9 @@ internal abstract class Place : IDisposable
     /// <summary>Lets a frame's time pass and runs the frame.</summary>
     public abstract void RunFrame(Stage stage);
 
+    /// <summary>Lets time pass while no client is open.</summary>
+    public virtual void LetPass(TimeSpan time) => throw new NotSupportedException("The machine's clock can't be moved.");
+
     public virtual void Dispose() => Server.DisposeAsync().AsTask().GetAwaiter().GetResult();
 }
 
@@ -48,6 +51,8 @@ internal sealed class InProcess : Place
     }
 
     public override void RunFrame(Stage stage) => stage.Run(TimeSpan.FromSeconds(1.0 / stage.TargetFrameRate));
+
+    public override void LetPass(TimeSpan time) => clock.Advance(time);
 }
 
 /// <summary>Real sockets and files, by the machine's clock. Packages are fetched and kept as on a player's machine.</summary>
