@@ -9,6 +9,8 @@ internal static class Texts
     public const string LoginFirst = "Bạn hãy đăng nhập trước nhé!";
     public const string LoggedInElsewhere = "Tài khoản của bạn vừa đăng nhập ở một thiết bị khác.";
     public const string NotEnoughMoney = "Bạn không đủ xu. Hãy chọn mức cược thấp hơn nhé!";
+    public const string DoublingIsOver = "Lượt nhân đôi này đã kết thúc.";
+    public const string NoStakeToDouble = "Bạn không còn đủ xu để nhân đôi tiền thắng này.";
     public const string CannotStore = "Ổ đĩa đã đầy hoặc bị khóa nên không lưu được số xu của bạn. Bạn dọn bớt ổ đĩa rồi thử lại nhé!";
     public const string FreshCoins = "Bạn đã hết xu. Hoa Đăng tặng bạn thêm xu để chơi tiếp!";
 

@@ -28,6 +28,7 @@ internal static class SlotJourneys
         new("slot-late-answer", "the server answers after the reels have given up", LateAnswer),
         new("slot-highest", "the highest bet wins free spins; the link breaks, the player leaves and comes back, and they still wait for him", HighestBet),
         new("slot-lines", "a single line stays a single line from bet to bet", OneLine),
+        new("slot-double", "wins are doubled in all games that offer it: to the fourth turn, to a loss, and across a cut", Double),
         new("slot-events", "a game whose jackpots are doubled now and then", Events),
     ];
 
@@ -201,6 +202,60 @@ internal static class SlotJourneys
         WaitUntilFree(player);
         if (player.Account.Gold != before - 1_000)
             throw new DrivingException($"One line of 1.000 costs {before - player.Account.Gold}.");
+    }
+
+    private static void Double(Player player)
+    {
+        const string Offer = $"{Bar}/Sums/btnDouble";
+        const string Window = "Container/X2Container";
+        LoginJourneys.EnterLobby(player);
+        player.Patience = TimeSpan.FromMinutes(1);
+        foreach (var game in (GAME_CODE[])[GAME_CODE.COW_BOY, GAME_CODE.COW_BOY_2, GAME_CODE.ORACLE])
+        {
+            player.Click(ButtonOf(game));
+            WaitUntilFree(player);
+            Play(player, PreparedSpin.Win);
+            player.WaitUntilShown(Offer);
+            player.Picture($"{game}-offer");
+            var (before, prize) = (player.Account.Gold, player.TextOf($"{Bar}/Sums/TxtWin"));
+            player.Click(Offer);
+            player.WaitForText($"{Window}/ImgPrize/TxtTotalPrize", prize);
+            player.Picture($"{game}-double");
+            for (var turn = 1; turn <= 4; turn++)
+            {
+                Turn(player, turn % 2 == 0, wins: true);
+                if (turn == 2)
+                    player.Hub.Mishaps.CutLinks();
+                player.Wait(1.2.Seconds());
+                if (turn == 1)
+                    player.Picture($"{game}-duel");
+            }
+
+            player.WaitUntilShown($"{Window}/Result/Win");
+            player.Picture($"{game}-won");
+            player.Click($"{Window}/Result/BtnClose");
+            player.CheckMoney();
+            var won = player.Account.Gold - before;
+            if (won != 15 * long.Parse(prize.Replace(".", "", StringComparison.Ordinal), null) || player.Sees(Offer))
+                throw new DrivingException($"{prize}, doubled four times, has brought {won}.");
+
+            Play(player, PreparedSpin.Win);
+            player.Click(Offer);
+            Turn(player, red: true, wins: false);
+            player.WaitUntilShown($"{Window}/Result/Lose");
+            player.Picture($"{game}-lost");
+            player.Click($"{Window}/Result/BtnClose");
+            WaitUntilFree(player);
+            player.CheckMoney();
+            player.Click($"{Header}/BtnLobby");
+            player.WaitUntilShown("UILobby");
+        }
+
+        static void Turn(Player player, bool red, bool wins)
+        {
+            player.Hub.Outcomes.Add(new PreparedTurn(wins));
+            player.Click($"{Window}/{(red ? "BtnRed" : "BtnBlack")}");
+        }
     }
 
     private static void Events(Player player)

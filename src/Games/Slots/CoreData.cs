@@ -55,7 +55,7 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
 
     public XHu? JackpotEvent { get; private set; }
 
-    /// <summary>The running double-up; no reply fills it yet.</summary>
+    /// <summary>The double-up that the last win offers, or that runs.</summary>
     public CowboyX2Data? X2Data { get; set; }
 
     public void JoinGame(JoinResult join)
@@ -97,7 +97,13 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
     public void ResultAccumulateGame(ParameterTable reply) =>
         OnUpdateAccumulate?.Invoke(profile.Protocol.ReadMeter(reply));
 
-    public void ResultX2Game() => OnResultX2?.Invoke();
+    public void ResultX2Game(ParameterTable reply)
+    {
+        var result = SlotX2Played.Read(reply).Result;
+        wallet.PushBalance(profile.WalletKey, X2Data?.TotalPrizeValue ?? 0, result.Balance);
+        X2Data = result;
+        OnResultX2?.Invoke();
+    }
 
     public void GetJackpot(SlotJackpots news)
     {

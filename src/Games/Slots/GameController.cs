@@ -14,6 +14,7 @@ public sealed class GameController(SlotGame game) : Component
     private bool freeOffered;
     private bool freeEnded;
     private bool claimDue;
+    private bool isSingle;
 
     /// <summary>So many free spins wait for their start.</summary>
     public event Action<int>? OnFreeSpinsWon;
@@ -42,7 +43,7 @@ public sealed class GameController(SlotGame game) : Component
     /// <summary>Free spins were won whose start isn't shown yet.</summary>
     public bool CanPlayFree { get; private set; }
 
-    /// <summary>Nothing offers the double-up yet.</summary>
+    /// <summary>The last win can be doubled: that of a single spin, until the next one.</summary>
     public bool CanPlayX2 { get; private set; }
 
     public bool IsAutoSpin => games.Contains(SubGame.Auto);
@@ -195,9 +196,14 @@ public sealed class GameController(SlotGame game) : Component
     protected override void OnCreated()
     {
         game.Room.Changed += RoomChanged;
-        Spinner.OnStartSpin += () => goesOn = false;
+        Spinner.OnStartSpin += () =>
+        {
+            goesOn = CanPlayX2 = false;
+            isSingle = !IsAutoSpin && Model.TotalFreeSpin < 1;
+        };
         Spinner.OnSpinLost += StopAutoSpin;
         Spinner.OnShowWin += CountFreePrize;
+        Spinner.OnShown += OfferX2;
         Spinner.OnShown += GoOn;
     }
 
@@ -223,6 +229,7 @@ public sealed class GameController(SlotGame game) : Component
         claimDue |= CanPlayBonus; // Won, but not even opened.
         ClaimBonus();
         Spinner.Leave();
+        game.DoubleUp.Leave();
         game.Room.Leave();
     }
 
@@ -235,6 +242,10 @@ public sealed class GameController(SlotGame game) : Component
         if (game.Room.IsAwaited)
             return; // The player goes on to another one.
 
+        if (games.Current == SubGame.X2)
+            game.DoubleUp.GoOn();
+        else
+            CanPlayX2 &= join.LastPrize == Model.X2Data?.StartBetValue; // Another room shows another win.
         CanPlayFree = !game.Profile.FreeByHand && join.FreeSpins > 0 && (CanPlayFree || !IsFreeSpining);
         if (Spinner.IsShown && games.Current == SubGame.Normal)
         {
@@ -260,6 +271,15 @@ public sealed class GameController(SlotGame game) : Component
             StopAutoSpin();
         Spinner.Take(result);
         Changed();
+    }
+
+    private void OfferX2()
+    {
+        if (!isSingle || !game.DoubleUp.IsPossible || Spinner.Result is not { IsJackpot: false, IsFreespin: false, Bonus.Count: 0, Prize: > 0 } spin)
+            return;
+
+        CanPlayX2 = true;
+        Model.X2Data = new() { Spinid = spin.SpinId, StartBetValue = spin.Prize, TotalPrizeValue = spin.Prize };
     }
 
     private void CountFreePrize(SpinShow show)

@@ -28,6 +28,8 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
     private readonly Button betUp = root.Get<Button>("Dock/Bar/Bet/BtnAdd");
     private readonly Button? betDown = root.Find<Button>("Dock/Bar/Bet/BtnSub");
     private readonly Label bet = root.Get<Label>("Dock/Bar/Bet/TxtBet");
+    private readonly Button? doubleUp = root.Find<Button>("Dock/Bar/Sums/btnDouble");
+    private readonly Node winWord = root.Get("Dock/Bar/Sums/WinWord");
     private readonly Label win = root.Get<Label>("Dock/Bar/Sums/TxtWin");
     private readonly Label totalBet = root.Get<Label>("Dock/Bar/Sums/TxtTotalBet");
     private readonly RollingNumber prize = root.Get("Dock/TxtPrizeValue").Add<RollingNumber>();
@@ -83,6 +85,7 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
                 Controller.StartAutoSpin(spins);
         };
         maxBet?.Clicked += Controller.MaxBet;
+        doubleUp?.Clicked += Controller.StartX2;
         linesUp.Clicked += () => ChangeLines(+1);
         linesDown?.Clicked += () => ChangeLines(-1);
         betUp.Clicked += () => Controller.ChangeBet(Next(Model.RoomId, +1, game.Profile.Rooms));
@@ -141,6 +144,8 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         stopAuto.Node.Active = Controller.IsAutoSpin;
         autoNumber.Text = Model.TotalAutoSpin > 0 ? Money.Format(Model.TotalAutoSpin) : "";
         autoBadge.Active = autoNumber.Text.Length > 0;
+        doubleUp?.Node.Active = free && Controller.CanPlayX2;
+        winWord.Active = doubleUp is not { Node.Active: true };
 
         lines.Text = Money.Format(Model.LineNumber);
         bet.Text = Money.Format(Model.BetValue);

@@ -14,6 +14,8 @@ public sealed class SlotGame(SlotProfile profile, GamePortal portal)
 
     public Spinner Spinner => field ??= new(Profile, Model, Room, Portal);
 
+    public DoubleUp DoubleUp => field ??= new(Profile, Model, Portal);
+
     public GameController Controller => field ??= new(this);
 
     public SoundManager Sounds { get; } = new(profile, portal);

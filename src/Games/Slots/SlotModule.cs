@@ -11,7 +11,7 @@ namespace HoaDang.Games.Slots;
 public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(row)
 {
     /// <summary>The buttons that close a window, or say no.</summary>
-    private static readonly string[] WaysBack = ["BtnClose", "btnClose", "BtnBack", "BtnNo"];
+    private static readonly string[] WaysBack = ["BtnClose", "btnClose", "BtnBack", "BtnNo", "BtnTakePrize"];
 
     private Func<Node, View>? make;
     private SlotGame? game;
@@ -64,12 +64,7 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
             replies.On(accountInfo, _ => Portal.Covers.HideLoading());
         replies.On(codes.JackpotInfo, (SlotJackpots news) => Game!.Model.GetJackpot(news), when: () => Game is not null);
         if (codes.Accumulate is { } accumulate)
-            OnOpenGame(accumulate, model => model.ResultAccumulateGame);
-        if (codes.PlayX2 is { } playX2)
-            OnOpenGame(playX2, model => _ => model.ResultX2Game());
-
-        void OnOpenGame(HubServerCode code, Func<CoreData, Action<ParameterTable>> reader) =>
-            replies.On(code, reply => reader(Game!.Model)(reply), when: () => Game is not null);
+            replies.On(accumulate, reply => Game!.Model.ResultAccumulateGame(reply), when: () => Game is not null);
     }
 
     private IEnumerable<Wait> Join()

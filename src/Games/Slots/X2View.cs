@@ -1,4 +1,5 @@
 using HoaDang.Portal.Core;
+using HoaDang.Protocol.Records;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
@@ -6,11 +7,9 @@ using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Games.Slots;
 
-/// <summary>The double-up: red or black, up to four turns. Nothing offers it yet, and no server answers it.</summary>
+/// <summary>The double-up: red or black, up to four turns.</summary>
 public sealed class X2View(Node root, SlotGame game) : View(root)
 {
-    private const int MostTurns = 4;
-
     private static readonly TimeSpan Duel = 1.5.Seconds();
 
     private readonly Button takePrize = root.Get<Button>("BtnTakePrize");
@@ -43,6 +42,11 @@ public sealed class X2View(Node root, SlotGame game) : View(root)
         };
         close.Clicked += Hide;
         game.Controller.OnStartX2 += Show;
+        game.DoubleUp.OnRefused += () =>
+        {
+            game.Controller.StopX2(total);
+            Hide();
+        };
         game.Model.OnResultX2 += () =>
         {
             if (Live && game.Model.X2Data is { } data)
@@ -72,6 +76,7 @@ public sealed class X2View(Node root, SlotGame game) : View(root)
     {
         choseRed = isRed;
         SetButtons(on: false);
+        game.DoubleUp.Play(isRed ? 1 : 2);
     }
 
     private IEnumerable<Wait> ShowTurn()
@@ -83,6 +88,7 @@ public sealed class X2View(Node root, SlotGame game) : View(root)
         yield return Wait.For(Duel);
 
         prize.IncreaseTo(total, 1.Seconds());
+        game.Portal.Wallet.TakeBalance(game.Profile.WalletKey);
         winner.Play("Laugh");
         loser.Play("Laugh");
         if (wins)
@@ -95,7 +101,7 @@ public sealed class X2View(Node root, SlotGame game) : View(root)
         loser.Play("Wearhat");
         if (!wins)
             ShowEnd(lost);
-        else if (winCount < MostTurns)
+        else if (winCount < CowboyX2Data.MostTurns)
             SetButtons(on: true);
         else
             TakePrize();

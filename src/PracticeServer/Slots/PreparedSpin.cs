@@ -1,5 +1,8 @@
 namespace HoaDang.PracticeServers.Slots;
 
+/// <summary>How a test wants the next turn of a double-up to end.</summary>
+public sealed record PreparedTurn(bool Wins);
+
 /// <summary>What a test wants the next spin to be; the reels are turned until they show it.</summary>
 public sealed class PreparedSpin(Predicate<SpinOutcome> isWanted)
 {

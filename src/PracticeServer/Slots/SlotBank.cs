@@ -1,5 +1,6 @@
 using HoaDang.PracticeServers.Jackpots;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
 using HoaDang.Protocol.Slots;
 
 namespace HoaDang.PracticeServers.Slots;
@@ -74,6 +75,9 @@ public sealed class SlotBank
         seat.Wilds = isFree && seat.FreeSpins > 0 ? WildsThatStay(outcome) : [];
         var bonus = outcome.Bonus is { } steps ? new SlotBonus { SpinId = lastSpin, TotalBet = totalBet, Steps = steps } : null;
         player.Bonus = bonus ?? player.Bonus;
+        player.X2 = Table.Codes.PlayX2 is null || isFree || outcome.IsJackpot || linePrize == 0
+            ? null
+            : new() { Spinid = lastSpin, StartBetValue = linePrize, TotalPrizeValue = linePrize };
         return new()
         {
             Id = lastSpin,
@@ -90,6 +94,38 @@ public sealed class SlotBank
             SeriesPrize = seat.SeriesPrize,
             Balance = guest.Balance,
         };
+    }
+
+    /// <summary>Plays one turn of the double-up: half of them double their stake, the others lose it.</summary>
+    /// <exception cref="RefusedException">The spin's offer is over, or the balance no longer holds the stake.</exception>
+    public CowboyX2Data PlayX2(SlotPlayer player, ISlotGuest guest, PlaySlotX2 request, PreparedTurn? prepared = null)
+    {
+        if (player.X2 is not { } x2 || x2.Spinid != request.Spin)
+            throw new RefusedException(Texts.DoublingIsOver);
+
+        var isLost = x2.TotalPrizeValue == 0;
+        if (request.Turn > 0 && request.Turn == x2.CurrentStep + (isLost ? 1 : 0))
+            return x2 with { Balance = guest.Balance };
+        if (x2.IsStop || request.Turn != x2.CurrentStep + 1 || request.Colour is not (1 or 2))
+            throw new RefusedException(Texts.BadRequest);
+
+        var stake = x2.TotalPrizeValue;
+        if (guest.Balance < stake)
+        {
+            player.X2 = null;
+            throw new RefusedException(Texts.NoStakeToDouble);
+        }
+
+        var wins = prepared?.Wins ?? random.Next(2) == request.Colour - 1;
+        guest.Bet(stake);
+        guest.Pay(TRANSACTION_TYPE.WIN_REWARD, wins ? stake * 2 : 0);
+        player.X2 = x2 with
+        {
+            TotalPrizeValue = wins ? stake * 2 : 0,
+            CurrentStep = x2.CurrentStep + (wins ? 1 : 0),
+            IsStop = !wins || request.Turn == CowboyX2Data.MostTurns,
+        };
+        return player.X2 with { Balance = guest.Balance };
     }
 
     /// <exception cref="RefusedException">There is no such room.</exception>

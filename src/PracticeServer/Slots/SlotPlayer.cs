@@ -20,6 +20,9 @@ public sealed class SlotPlayer : ICheckedRecord, IHoldsCoins
     /// <summary>The last bonus game, paid or still owed.</summary>
     public SlotBonus? Bonus { get; set; }
 
+    /// <summary>The double-up of the last spin's win; null if it offers none.</summary>
+    public CowboyX2Data? X2 { get; set; }
+
     public SlotMeter Meter { get; set; } = new();
 
     /// <summary>The last spins, newest first.</summary>
@@ -30,7 +33,8 @@ public sealed class SlotPlayer : ICheckedRecord, IHoldsCoins
     public void Check()
     {
         if (Seats.Count != Rooms || Room is < 1 or > Rooms || Seats.Any(seat => !seat.MakesSense)
-            || Meter.SavedHundredths is < 0 or > MostSaved || Bonus?.Total < 0)
+            || Meter.SavedHundredths is < 0 or > MostSaved || Bonus?.Total < 0
+            || X2 is { TotalPrizeValue: < 0 or > MostSaved } or { CurrentStep: < 0 or > CowboyX2Data.MostTurns })
             throw new JsonException("The slot game can't go on with these values.");
     }
 

@@ -35,6 +35,8 @@ internal sealed class SlotService : IHubService
             requests.AddForGame(HubRequestCode.MST_CLIENT_SELECT_SLOT_GAME_TYPE, 1, code, (player, _) => Enter(player, game));
             requests.AddForGame(
                 HubRequestCode.MSG_CLIENT_GET_GAME_DETAIL_HISTORY, 3, code, (player, request) => SendHistory(player, game, GetGameHistory.Read(request)));
+            if (game.Table.Codes.PlayX2 is { } answer)
+                requests.AddForGame(PlaySlotX2.Code, 1, code, (player, request) => PlayX2(VisitTo(game, player), PlaySlotX2.Read(request), answer));
         }
 
         AddInGame(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM, (visit, request) => Join(visit, EnterSlotRoom.Read(request).Room));
@@ -114,6 +116,16 @@ internal sealed class SlotService : IHubService
         hub.Jackpots.ReportWin(visit.Game.Table.Game, visit.Player.Account.NickName, spin.Prize);
 
         visit.Player.Send(visit.Codes.Spin, visit.Format.Spin(spin, JackpotOf(visit, room), ReadMeter(visit)));
+    }
+
+    private void PlayX2(Visit visit, PlaySlotX2 request, HubServerCode answer)
+    {
+        visit.Player.Prepare();
+        var before = visit.State.X2;
+        var after = visit.Game.PlayX2(visit.State, visit.Guest, request, hub.Outcomes.Take<PreparedTurn>());
+        if (visit.State.X2 != before)
+            Note(visit, request.Spin, before!.TotalPrizeValue, after.TotalPrizeValue, after.Balance);
+        visit.Player.Send(answer, new SlotX2Played(after));
     }
 
     // A client that asks again, perhaps because the link was cut, gets the same answer and no second prize.

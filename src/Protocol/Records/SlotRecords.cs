@@ -38,6 +38,29 @@ public sealed record CowboyAccumulateModel
     public float Percent { get; init; } = 1;
 }
 
+/// <summary>How a double-up stands.</summary>
+public sealed record CowboyX2Data
+{
+    public const int MostTurns = 4;
+
+    /// <summary>The spin whose win is doubled.</summary>
+    public long Spinid { get; init; }
+
+    /// <summary>What the next turn stakes, and the player has so far; 0 after a loss.</summary>
+    public long TotalPrizeValue { get; init; }
+
+    public long Balance { get; init; }
+
+    /// <summary>The turns won so far.</summary>
+    public int CurrentStep { get; init; }
+
+    /// <summary>No turn can follow.</summary>
+    public bool IsStop { get; init; }
+
+    /// <summary>What the spin has won.</summary>
+    public long StartBetValue { get; init; }
+}
+
 /// <summary>One jackpot in the list of a slot game's winners.</summary>
 public sealed record CowBoy_JackpotLog
 {

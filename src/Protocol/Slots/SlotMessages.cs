@@ -15,6 +15,16 @@ public sealed partial record EnterSlotRoom([Key(1)] int Room);
 [Message(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS)]
 public sealed partial record ClaimSlotBonus([Key(1)] int Room);
 
+/// <summary>Stakes the last win on a colour. Asked for again, a turn gets the same answer.</summary>
+/// <param name="Turn">Counted from 1.</param>
+/// <param name="Colour">1 for red, 2 for black.</param>
+[Message(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_X2)]
+public sealed partial record PlaySlotX2([Key(1)] GAME_CODE Game, [Key(2)] long Spin, [Key(3)] int Turn, [Key(4)] int Colour);
+
+/// <summary>What a turn has brought.</summary>
+[Message]
+public sealed partial record SlotX2Played([Key(1)] CowboyX2Data Result);
+
 [Message(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_TOP_JACKPOT)]
 public sealed partial record GetSlotWinners([Key(1)] int Room);
 

@@ -68,6 +68,26 @@ public sealed class SlotViewTests
         Node Cell(int cell) => visit.Player.Find($"{Reels}/Column{((cell - 1) % 5) + 1}/PrimaryObj/{((cell - 1) / 5) + 1}")!;
     }
 
+    [Theory]
+    [InlineData(GAME_CODE.COW_BOY_2)]
+    [InlineData(GAME_CODE.ORACLE)]
+    public async Task AfterATurnBothRivalsWearTheirHatsAgain(GAME_CODE game)
+    {
+        await using var visit = new SlotVisit(game);
+        visit.Prepare(PreparedSpin.Win);
+        visit.Spin();
+        visit.Player.Click($"{Dock}/Bar/Sums/btnDouble");
+        visit.Server.Hub.Outcomes.Add(new PreparedTurn(Wins: true));
+        Node[] hats = [visit.Player.Find("X2Container/Red/Hat")!, visit.Player.Find("X2Container/Black/Hat")!];
+
+        visit.Player.Click("X2Container/BtnRed");
+        visit.Player.Run(1.Seconds());
+        Assert.Contains(hats, static hat => hat.Offset.Y > 50);
+        visit.Player.WaitUntil(() => visit.Player.Find("X2Container/BtnRed")!.Get<Button>().Interactable, "the next turn can be played");
+
+        Assert.All(hats, static hat => Assert.Equal(default, hat.Offset));
+    }
+
     [Fact]
     public async Task LinesAndBetsAreRings()
     {

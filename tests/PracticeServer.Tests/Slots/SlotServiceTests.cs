@@ -2,6 +2,7 @@ using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Slots;
 using HoaDang.Stages.Timing;
 using Xunit;
 
@@ -191,6 +192,85 @@ public sealed class SlotServiceTests : IAsyncDisposable
     }
 
     [Fact]
+    public void EachTurnOfADoubleUpIsSettledOnceAndFourAreTheMost()
+    {
+        Prepare(PreparedSpin.Win);
+        var spin = Spin();
+        var (id, prize, balance) = (spin.Long(1), spin.Long(7), spin.Long(13));
+        for (var turn = 1; turn <= 4; turn++)
+        {
+            server.Hub.Outcomes.Add(new PreparedTurn(Wins: true));
+            var first = PlayX2(id, turn, colour: 2);
+            var again = PlayX2(id, turn, colour: 1);
+
+            Assert.Equal(first, again);
+            Assert.Equal((id, prize, turn, turn == 4), (first.Spinid, first.StartBetValue, first.CurrentStep, first.IsStop));
+            Assert.Equal((prize << turn, balance + (prize << turn) - prize), (first.TotalPrizeValue, first.Balance));
+        }
+
+        client.Refused(PlaySlotX2.Code, new PlaySlotX2(GAME_CODE.COW_BOY, id, 5, 1).Write());
+        CheckHistory();
+    }
+
+    [Fact]
+    public void ALostTurnTakesTheStakeAndEndsTheDoubleUp()
+    {
+        Prepare(PreparedSpin.Win);
+        var spin = Spin();
+        server.Hub.Outcomes.Add(new PreparedTurn(Wins: false));
+
+        var lost = PlayX2(spin.Long(1), 1, colour: 1);
+
+        Assert.Equal((0, 0, true, spin.Long(13) - spin.Long(7)), (lost.TotalPrizeValue, lost.CurrentStep, lost.IsStop, lost.Balance));
+        Assert.Equal(lost, PlayX2(spin.Long(1), 1, colour: 1));
+        client.Refused(PlaySlotX2.Code, new PlaySlotX2(GAME_CODE.COW_BOY, spin.Long(1), 2, 1).Write());
+    }
+
+    [Fact]
+    public void OnlyTheLastPaidSpinsWinIsDoubledWhileItsCoinsAreThere()
+    {
+        Prepare(PreparedSpin.Win);
+        var old = Spin();
+        Prepare(PreparedSpin.Win);
+        var spin = Spin();
+        Assert.Contains("đã kết thúc", RefusedX2(old.Long(1)));
+
+        Account.Book(clock.GetUtcNow(), GAME_CODE.NONE, TRANSACTION_TYPE.NONE, spin.Long(7) - 1 - Account.Gold);
+        Assert.Contains("không còn đủ xu", RefusedX2(spin.Long(1)));
+        Assert.Contains("đã kết thúc", RefusedX2(spin.Long(1)));
+
+        Account.Book(clock.GetUtcNow(), GAME_CODE.NONE, TRANSACTION_TYPE.NONE, Start);
+        Prepare(PreparedSpin.Jackpot);
+        Assert.Contains("đã kết thúc", RefusedX2(Spin().Long(1)));
+
+        string RefusedX2(long id)
+        {
+            client.Ask(new PlaySlotX2(GAME_CODE.COW_BOY, id, 1, 1));
+            var text = client.Take(HubServerCode.MST_SERVER_CONFIRM_MESSAGE).Text(1);
+            client.TryTake(HubServerCode.MST_SERVER_CONFIRM_MESSAGE); // The house helps a player without coins.
+            return text;
+        }
+    }
+
+    [Fact]
+    public void HalfOfAllTurnsWinWhateverTheColour()
+    {
+        var game = new SlotBank(SlotRulebook.Cowboy, [], new Random(3), clock);
+        var guest = new SlotSimulation(SlotRulebook.Cowboy, seed: 1);
+        for (var colour = 1; colour <= 2; colour++)
+        {
+            var wins = 0;
+            for (var i = 0; i < 10_000; i++)
+            {
+                var player = new SlotPlayer { X2 = new() { Spinid = 1, StartBetValue = 500, TotalPrizeValue = 500 } };
+                wins += game.PlayX2(player, guest, new(GAME_CODE.COW_BOY, 1, 1, colour)).CurrentStep;
+            }
+
+            Assert.InRange(wins, 4_800, 5_200);
+        }
+    }
+
+    [Fact]
     public void SenselessRequestsCostNothing()
     {
         const HubRequestCode spin = HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN;
@@ -279,6 +359,9 @@ public sealed class SlotServiceTests : IAsyncDisposable
 
     private ParameterTable Spin(int room = 1, int lines = 25) => Get(
         HubServerCode.MST_SERVER_COWBOY_SPIN, HubRequestCode.MST_CLIENT_SLOT_MACHINE_SPIN, new() { [1] = room, [2] = lines });
+
+    private CowboyX2Data PlayX2(long spin, int turn, int colour) =>
+        SlotX2Played.Read(Get(HubServerCode.MST_SERVER_COWBOY_PLAY_X2, PlaySlotX2.Code, new PlaySlotX2(GAME_CODE.COW_BOY, spin, turn, colour).Write())).Result;
 
     private ParameterTable ClaimBonus() => Get(
         HubServerCode.MST_SERVER_COWBOY_PLAY_BONUS, HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS, new() { [1] = 1 });
