@@ -206,6 +206,8 @@ public sealed class PortalContext : IDisposable
         Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_EVENTS);
         if (Screens.CurrentScreen == SCREEN_TYPE.LOBBY)
             Hub.SendOperation(HubRequestCode.MST_CLIENT_GET_ACCOUNT_MAIL);
+        if (GameService.Config.Value is not null)
+            GameService.RequestConfig(static _ => { }, static _ => { });
     }
 
     /// <summary>Forgets who was logged in, with all that was his. Only views that are built afterwards know the next one.</summary>

@@ -6,7 +6,7 @@ namespace HoaDang.PracticeServers;
 public sealed class Mishaps(Hub hub)
 {
     private readonly Lock gate = new();
-    private readonly Dictionary<HubServerCode, Queue<Action<Action>>> waiting = [];
+    private readonly Dictionary<Enum, Queue<Action<Action>>> waiting = [];
 
     /// <summary>Whether every new connection breaks at once.</summary>
     public bool IsUnreachable { get; set; }
@@ -22,7 +22,8 @@ public sealed class Mishaps(Hub hub)
     });
 
     /// <summary>The next message of this kind never arrives.</summary>
-    public void Lose(HubServerCode code) => Plan(code, _ => { });
+    /// <param name="code">One of the hub or of the fish servers.</param>
+    public void Lose(Enum code) => Plan(code, _ => { });
 
     /// <summary>The next message of this kind arrives twice.</summary>
     public void Repeat(HubServerCode code) => Plan(code, send =>
@@ -36,14 +37,7 @@ public sealed class Mishaps(Hub hub)
 
     internal void Deliver(HubServerCode code, Action send)
     {
-        Action<Action>? mishap = null;
-        lock (gate)
-        {
-            if (waiting.TryGetValue(code, out var planned))
-                planned.TryDequeue(out mishap);
-        }
-
-        if (mishap is not null)
+        if (Take(code) is { } mishap)
             mishap(send);
         else if (Latency > TimeSpan.Zero)
             hub.After(Latency, send);
@@ -51,7 +45,22 @@ public sealed class Mishaps(Hub hub)
             send();
     }
 
-    private void Plan(HubServerCode code, Action<Action> mishap)
+    /// <summary>The same for a message of a fish server, which knows no general delay.</summary>
+    internal void Deliver(FishServerCode code, Action send)
+    {
+        if (Take(code) is { } mishap)
+            mishap(send);
+        else
+            send();
+    }
+
+    private Action<Action>? Take(Enum code)
+    {
+        lock (gate)
+            return waiting.TryGetValue(code, out var planned) && planned.TryDequeue(out var mishap) ? mishap : null;
+    }
+
+    private void Plan(Enum code, Action<Action> mishap)
     {
         lock (gate)
         {

@@ -42,6 +42,7 @@ internal static class AloneJourneys
         player.Wait(20.Seconds());
         player.Hub.Outcomes.Add(new Catch());
         FishJourneys.Shoot(player, 8);
+        player.WaitUntil(() => FishingGame.Flat.Purse(player).Charged > 0, "shots are charged");
         player.Picture("room");
         FishJourneys.LeaveByMenu(player);
 

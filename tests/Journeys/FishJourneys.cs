@@ -38,7 +38,6 @@ internal static class FishJourneys
         new("fishing-evening", "poor at first; the day's wheel, a jackpot, the event's place, news, talk, and what the history tells of all that", player => Evening(player, FishingGame.Flat)),
         new("fishing-deep-evening", "the same with the fish in depth", player => Evening(player, FishingGame.Deep)),
         new("fishing-shut", "the portal's server lets nobody into a fish game, and then the player in", EnterInVain),
-        new("fishing-question", "the question before coins go back: two wrong answers, a new login, the right one", AnswerQuestions),
         new("fishing-both", "one fish game after the other, and back: neither leaves anything behind in the other", Both),
     ];
 
@@ -105,46 +104,6 @@ internal static class FishJourneys
         player.Click("HistoryPopup/listButton/btnHistoryCash");
         player.WaitUntil(() => player.TextOf("HistoryPopup/tabHistoryCash/record-table/Scroller/Content/Row/Element2").Contains(game.Name, StringComparison.Ordinal), "the portal's history names the game");
         player.Picture("portal-history");
-    }
-
-    private static void AnswerQuestions(Player player)
-    {
-        var game = FishingGame.Flat;
-        LoginJourneys.EnterLobby(player);
-        game.Enter(player);
-        player.Click(game.ShopBack);
-        player.Picture("question");
-        AnswerWrongly(player, "chưa đúng");
-
-        // The tab in the shop is the same way.
-        player.Click(game.Shop);
-        player.Click("ShopPopup/ListBtnCastIn/TabCashOut");
-        AnswerWrongly(player, "đăng nhập lại");
-        player.Click("ShopPopup/btnClose");
-        player.Click(game.ShopBack);
-        player.CloseMessage("đăng nhập lại");
-
-        player.Press(KeyCode.Escape);
-        player.Click("ConfirmPopup/btnAccept");
-        player.Click("UILobby/BGRimTop/BtnLobby");
-        player.Click("ConfirmPopup/btnAccept");
-        player.Click("UILogin/btnFastLogin");
-        LoginJourneys.CloseGreetings(player);
-        game.Enter(player);
-        player.Click(game.ShopBack);
-        FishingGame.AnswerQuestion(player);
-        player.WaitUntil(() => player.Sees("ShopPopup"), "the shop is open");
-        player.Click("ShopPopup/btnClose");
-        player.WaitUntilHidden("ShopPopup");
-        player.Click(game.ShopBack);
-        player.WaitUntilShown("ShopPopup"); // Nobody is asked twice.
-    }
-
-    private static void AnswerWrongly(Player player, string told)
-    {
-        player.Type("CheckAuthenPopup/InputField", "999");
-        player.Click("CheckAuthenPopup/btnBack");
-        player.CloseMessage(told);
     }
 
     private static void Hunt(Player player)

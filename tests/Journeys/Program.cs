@@ -15,7 +15,7 @@ Journey[] all =
     .. FarmJourneys.All,
     .. MiniGameJourneys.All,
     .. TableJourneys.All,
-    .. FishJourneys.All, .. DeepFishJourneys.All, .. AloneJourneys.All,
+    .. FishJourneys.All, .. DeepFishJourneys.All, .. FishShopJourneys.All, .. AloneJourneys.All,
     .. RestlessJourneys.All,
 ];
 Journey[] chosen;

@@ -34,9 +34,6 @@ public sealed partial class TextLookup : ITextSource
     /// <summary>The keys that have a text in the player's language.</summary>
     public IEnumerable<string> Keys => current.Keys;
 
-    /// <summary>Whether there are texts in a language.</summary>
-    public bool Has(LANGUAGE_TYPE language) => tables.TryGetValue(language, out var table) && table.Count > 0;
-
     /// <summary>The text of a key; a key without a text is shown as it is.</summary>
     public string Get(string key) => current.GetValueOrDefault(key, key);
 

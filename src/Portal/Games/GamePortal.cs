@@ -142,7 +142,15 @@ public sealed class GamePortal(PortalContext portal)
     public void AskSocialNetwork(Action<string> done) => portal.Lobby.Login.AskSocialNetwork(done);
 
     /// <summary>Logs the player in to the portal with the session that the web service has opened. The lobby's screen follows.</summary>
-    public void LogInFromWeb() => portal.Lobby.Login.LogInFromWeb(portal.Web.Cookies);
+    /// <param name="account">The name and the password's digest, if he came with them.</param>
+    public void LogInFromWeb((string Name, string PasswordHash)? account) => portal.Lobby.Login.LogInFromWeb(portal.Web.Cookies, account);
+
+    /// <inheritdoc cref="LoginFlow.Remembered"/>
+    public RememberedLogin Remembered
+    {
+        get => portal.Lobby.Login.Remembered;
+        set => portal.Lobby.Login.Remembered = value;
+    }
 
     public void ChooseLanguage(LANGUAGE_TYPE language) => portal.ChooseLanguage(language);
 

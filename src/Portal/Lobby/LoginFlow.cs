@@ -27,7 +27,8 @@ public sealed class LoginFlow
         }, () => IsInPortal);
     }
 
-    public RememberedLogin Remembered { get; }
+    /// <summary>What the login form begins with. A client with a login of its own remembers another account.</summary>
+    public RememberedLogin Remembered { get; set; }
 
     /// <summary>Whether the player has the lobby or the login before him, and no game.</summary>
     public bool IsInPortal => portal.Screens.CurrentScreen is SCREEN_TYPE.LOBBY or SCREEN_TYPE.LOGIN;
@@ -107,11 +108,12 @@ public sealed class LoginFlow
 
     /// <summary>Logs in a player whom the web service has let in.</summary>
     /// <param name="cookie">Its session.</param>
-    public void LogInFromWeb(string cookie) => Connect(() =>
+    /// <param name="account">The name and the password's digest, if he came with them.</param>
+    public void LogInFromWeb(string cookie, (string Name, string PasswordHash)? account) => Connect(() =>
     {
         portal.Hub.Ask<LogInFromWeb, LoggedIn>(null, portal.Identity.LogInFromWeb(cookie), waiting: ForLogin());
         portal.Session.SetWebLogin(cookie);
-        asked = null;
+        asked = account;
     });
 
     public void Register(string name, string passwordHash, CaptchaBox captcha)

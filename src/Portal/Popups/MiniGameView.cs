@@ -129,7 +129,7 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
 
     private void Greet()
     {
-        if (Destroyed)
+        if (Destroyed || portal.Screens.Alone is not null)
             return;
         foreach (var game in portal.Games.Where(static game => game.Row.Greets))
         {

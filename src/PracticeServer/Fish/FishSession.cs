@@ -60,7 +60,7 @@ internal sealed class FishSession(FishServer server, ILinkClient client) : ILink
     public void Send(FishServerCode code, ParameterTable values)
     {
         values[ProtocolTags.CTP_TAG] = code;
-        server.Hub.Tell(() => Account, () => client.Send(new(ProtocolTags.OPERATION_CODE_FISH, values)));
+        server.Hub.Tell(() => Account, () => server.Hub.Mishaps.Deliver(code, () => client.Send(new(ProtocolTags.OPERATION_CODE_FISH, values))));
     }
 
     public void Close(CloseReason reason) => client.Close(reason);

@@ -108,6 +108,8 @@ public sealed class GameService
         GameConfigUrl = $"{At(call, "config/getgameconfig")}",
         UpdateNewestPc = $"{new Uri(call.Url, "/")}",
         SmsNumber = SmsService.Number,
+        HotLine = Agents.Contacts(hub.WebAddress).HotLine,
+        HotSmsFanpage = Agents.Contacts(hub.WebAddress).Fanpage,
         ListQuestionConfirm = [.. Texts.Questions.Select((question, at) => new ConfirmQuestion
         {
             QuestionId = at + 1,

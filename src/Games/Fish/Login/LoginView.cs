@@ -23,7 +23,6 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
         [("btnVni", LANGUAGE_TYPE.Vni), ("btnEng", LANGUAGE_TYPE.Eng), ("btnCam", LANGUAGE_TYPE.Cam)];
 
     private readonly FishLoginFlow flow = new(portal.GameService, portal.Web, portal.Settings.FishVersion);
-    private readonly RememberedLogin remembered = new(portal.Prefs, "USER_NAME_Dolmiran", "PASSWORD_Dolmiran");
     private readonly Node loginTab = root.Get("LoginTab");
     private readonly Node registerTab = root.Get("RegisterTab");
     private readonly Node captchaPlace = root.Get("LoginTab/Content/ContentCaptcha");
@@ -40,7 +39,7 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
     private bool isOpen;
 
     private AccountFields Account => account ??= new(
-        loginTab.Get<InputField>("NickNameInputField"), loginTab.Get<InputField>("PassInputField"), remembered, portal.Checks);
+        loginTab.Get<InputField>("NickNameInputField"), loginTab.Get<InputField>("PassInputField"), portal.Remembered, portal.Checks);
 
     private CaptchaBox LoginCaptcha => loginCaptcha ??= portal.MakeCaptchaBox(captchaPlace, flow.RequestCaptcha);
 
@@ -61,7 +60,7 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
         Open(null);
         ShowCaptcha(false);
         BindButtons();
-        Node.Get<Label>("version").Text = $"{portal.Texts.Get("UI_VERSION")} {portal.Settings.FishVersion}";
+        WriteNotes();
         flow.OnConfigReady += Enter;
         flow.OnConfigFail += text => KeepOut(text, AskNow);
         flow.OnUpdateRequired += OfferUpdate;
@@ -115,18 +114,27 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
         foreach (var (name, language) in Languages)
         {
             var button = Node.Get<Toggle>($"boxBtn/{name}");
-            button.Node.Active = portal.Texts.Has(language);
             button.IsOn = portal.Texts.Language == language;
             button.Changed += on =>
             {
                 ShowChosen(button);
-                if (on)
-                    portal.ChooseLanguage(language);
+                if (!on)
+                    return;
+                portal.ChooseLanguage(language);
+                WriteNotes();
             };
             ShowChosen(button);
         }
 
         static void ShowChosen(Toggle button) => button.Node.Scale = new(button.IsOn ? 1.2f : 1);
+    }
+
+    private void WriteNotes()
+    {
+        var hotline = portal.GameService.Config.Value?.HotLine ?? "";
+        Node.Get("TexHotline").Active = hotline.Length > 0;
+        Node.Get<Label>("TexHotline/Text").Text = $"{portal.Texts.Get("UI_HOTLINE")} {hotline}";
+        Node.Get<Label>("version").Text = $"{portal.Texts.Get("UI_VERSION")} {portal.Settings.FishVersion}";
     }
 
     /// <summary>Asks the service until it lets players in: soon after it is back, they are there, too.</summary>
@@ -167,8 +175,7 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
             return;
         isOpen = true;
         register.Node.Active = config.RegisterFeature == 1;
-        Node.Get("TexHotline").Active = config.HotLine.Length > 0;
-        Node.Get<Label>("TexHotline/Text").Text = $"{portal.Texts.Get("UI_HOTLINE")} {config.HotLine}";
+        WriteNotes();
         Open(loginTab);
         Account.Reset();
         Account.Focus();
@@ -254,11 +261,7 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
     private void LogIn()
     {
         portal.Covers.HideLoading();
-        if (!remembered.Wanted)
-            remembered.Forget();
-        else if (asked is { } login)
-            remembered.Keep(login.Name, login.PasswordHash);
-        portal.LogInFromWeb();
+        portal.LogInFromWeb(asked);
     }
 
     /// <param name="captcha">Serves once, so another one comes.</param>

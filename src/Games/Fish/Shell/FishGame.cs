@@ -28,8 +28,10 @@ public sealed class FishGame(LobbyGame row, FishGameProfile profile, bool isAlon
 
     protected override void OnJoined()
     {
-        if (isAlone)
-            Portal.StandAlone(this, ShowLogin, () => login?.OnBack());
+        if (!isAlone)
+            return;
+        Portal.Remembered = new(Portal.Prefs, "USER_NAME_Dolmiran", "PASSWORD_Dolmiran");
+        Portal.StandAlone(this, ShowLogin, () => login?.OnBack());
     }
 
     private void ShowLogin()
