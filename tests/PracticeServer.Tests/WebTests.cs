@@ -48,6 +48,24 @@ public sealed class WebTests : IAsyncLifetime
         }
     }
 
+    [Fact]
+    public async Task TheGamesServiceNamesItsOwnCalls()
+    {
+        var config = await Post(new(server.LookupUrl, "/GameServer/api/config/getconfigurl"));
+        var address = new Uri((string)config["DataResponse"]!["FastLoginUrl"]!);
+        http.DefaultRequestHeaders.Add("device-client-id", "a-device-of-its-own");
+        http.DefaultRequestHeaders.Add("domain", "localhost");
+
+        Assert.Equal(server.LookupUrl.Authority, address.Authority);
+        Assert.Equal(-54, (int)(await Post(address))["Code"]!);
+
+        async Task<JsonNode> Post(Uri url)
+        {
+            using var form = new FormUrlEncodedContent([new("", "")]);
+            return JsonNode.Parse(await (await http.PostAsync(url, form, Cancellation)).Content.ReadAsStringAsync(Cancellation))!;
+        }
+    }
+
     [Theory]
     [InlineData("..%2f{0}.secret")]
     [InlineData("1.0.11/..%2f..%2f{0}.secret")]

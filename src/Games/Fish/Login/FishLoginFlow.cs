@@ -9,7 +9,6 @@ namespace HoaDang.Games.Fish.Login;
 public sealed class FishLoginFlow(GameServiceClient service, MyConnector web, string version)
 {
     private bool isClosed;
-    private (string Name, string PasswordHash)? unanswered;
 
     /// <summary>The service has told how things stand, and this client is new enough.</summary>
     public event Action<ConfigUrlModel>? OnConfigReady;
@@ -69,19 +68,12 @@ public sealed class FishLoginFlow(GameServiceClient service, MyConnector web, st
         (url, done) => web.Register(url, name, passwordHash, captcha, done),
         reply => Tell(() =>
         {
-            // The name may be taken by the player himself, whose first try got no answer.
-            var isOwn = unanswered == (name, passwordHash);
-            unanswered = null;
-            if (reply.Code == AccountReply.Accepted || isOwn)
+            if (reply.Code == AccountReply.Accepted)
                 OnRegisterSuccess?.Invoke();
             else
                 OnRegisterFail?.Invoke(reply.Messenger);
         }),
-        text => Tell(() =>
-        {
-            unanswered = (name, passwordHash);
-            OnRegisterFail?.Invoke(text);
-        }));
+        text => Tell(() => OnRegisterFail?.Invoke(text)));
 
     public void Close() => isClosed = true;
 
