@@ -1,4 +1,5 @@
 using System.Globalization;
+using HoaDang.Portal.Core;
 
 namespace HoaDang.Journeys;
 
@@ -6,9 +7,9 @@ namespace HoaDang.Journeys;
 internal sealed record Options
 {
     public const string Help = """
-        Journeys [NAME ...] [--pictures FOLDER] [--seed NUMBER]
+        Journeys [NAME ...] [--pictures FOLDER] [--seed NUMBER] [--language vi|en|km]
             Goes these ways through the client, or all. With a folder, each step is drawn and saved there.
-            Another seed lets the restless ones press other things.
+            Another seed lets the restless ones press other things. Another language shows whether its words fit.
         Journeys --list
             Names them.
         """;
@@ -18,6 +19,8 @@ internal sealed record Options
     public string? Pictures { get; private init; }
 
     public int Seed { get; private init; } = 1;
+
+    public string Language { get; private init; } = "vi";
 
     public bool AsksForList { get; private init; }
 
@@ -29,6 +32,7 @@ internal sealed record Options
         ["--pictures", var folder, .. var rest] => Read(rest) with { Pictures = Path.GetFullPath(folder) },
         ["--seed", var text, .. var rest] when int.TryParse(text, CultureInfo.InvariantCulture, out var seed) =>
             Read(rest) with { Seed = seed },
+        ["--language", var code, .. var rest] when TextLookup.Codes.ContainsKey(code) => Read(rest) with { Language = code },
         [var name, .. var rest] when !name.StartsWith('-') && Read(rest) is var others => others with { Names = [name, .. others.Names] },
         _ => throw new FormatException($"\"{string.Join(' ', arguments)}\" can't be understood."),
     };

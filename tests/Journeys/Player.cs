@@ -9,6 +9,7 @@ using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Storage;
+using HoaDang.Stages.Text;
 using HoaDang.Stages.Widgets;
 using HoaDang.Stages.Windows;
 
@@ -46,6 +47,9 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     /// <summary>What the player does without a plan.</summary>
     public Random Random { get; init; } = new(1);
 
+    /// <summary>What the client speaks until the player chooses. The journeys say each text in Vietnamese.</summary>
+    public LANGUAGE_TYPE Language { get; init; } = LANGUAGE_TYPE.Vni;
+
     /// <summary>How long to wait for what isn't there yet.</summary>
     public TimeSpan Patience
     {
@@ -75,6 +79,9 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     {
         client = new(new() { LookupUrl = place.LookupUrl }, place.MakePlatform(preferences) with { Quit = () => HasQuit = true }, kind: Kind);
         HasQuit = false;
+        if (Language != LANGUAGE_TYPE.Vni && Portal.Texts.Language == LANGUAGE_TYPE.Vni)
+            Portal.ChooseLanguage(Language);
+        Hub.Translate = Language == LANGUAGE_TYPE.Vni ? static text => text : Portal.Texts.Get;
         driver = new(client.Stage, () => place.RunFrame(client.Stage));
         driver.Done += step => LastStep = step;
         if (pictures is not null)
@@ -123,7 +130,7 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
 
     public string TextOf(string path) => Driver.TextOf(path);
 
-    public void WaitForText(string path, string text) => Driver.WaitForText(path, text);
+    public void WaitForText(string path, string text) => Driver.WaitForText(path, Translate(text));
 
     public void Scroll(string path, float steps) => Driver.Scroll(path, steps);
 
@@ -132,7 +139,7 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     {
         WaitUntilShown("CommandPopup");
         var text = TextOf("CommandPopup/content");
-        if (words.Length > 0 && !words.Any(text.Contains))
+        if (words.Length > 0 && Portal.Texts.Language == LANGUAGE_TYPE.Vni && !words.Any(text.Contains))
             throw new DrivingException($"The player was told: {text}");
         Click("CommandPopup/btnClose");
         WaitUntilHidden("CommandPopup");
@@ -168,6 +175,15 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     }
 
     public void Dispose() => Close();
+
+    /// <summary>What the client says in place of a Vietnamese text.</summary>
+    private string Translate(string text)
+    {
+        if (Portal.Texts.Language == LANGUAGE_TYPE.Vni)
+            return text;
+        var vietnamese = new TextLookup();
+        return Markup.Strip(Portal.Texts.Get(vietnamese.Keys.FirstOrDefault(key => vietnamese.Get(key) == text, text)));
+    }
 
     private bool IsThisOne(PracticeServers.Player player) => player.Account.Id == Portal.Session.AccountId;
 }

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using HoaDang;
 using HoaDang.Journeys;
+using HoaDang.Portal.Core;
 using HoaDang.Stages.Driving;
 
 Journey[] all =
@@ -71,7 +72,7 @@ Journey Find(string name) => Array.Find(all, journey => journey.Name == name)
 string? Go(Journey journey)
 {
     using Place place = journey.Online ? new Online() : new InProcess();
-    using var player = new Player(place, options.Pictures is { } folder ? Path.Combine(folder, journey.Name) : null) { Random = new(options.Seed) };
+    using var player = new Player(place, options.Pictures is { } folder ? Path.Combine(folder, journey.Name) : null) { Random = new(options.Seed), Language = TextLookup.Codes[options.Language] };
     try
     {
         journey.Go(player);

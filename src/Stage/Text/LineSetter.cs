@@ -39,6 +39,7 @@ internal sealed class LineSetter(StyledText content)
         }
     }
 
+    /// <summary>From the top of the first line to the bottom of the last.</summary>
     private float Height
     {
         get
@@ -52,6 +53,9 @@ internal sealed class LineSetter(StyledText content)
 
     /// <summary>The height without the air above the first and below the last line.</summary>
     private float InkedHeight => Height - (lines[0].Height / 2) - (lines[^1].Height / 2) + ((lines[0].Size + lines[^1].Size) / 2 * inkHeight);
+
+    /// <summary>High lines need their air between each other, but not above the first and below the last.</summary>
+    private float Spare => lineHeight > style.LineHeight ? Height - InkedHeight : 0;
 
     /// <summary>Sets a text anew, in place of the one before.</summary>
     public void Break(TextStyle style, float width, float scale)
@@ -103,11 +107,11 @@ internal sealed class LineSetter(StyledText content)
     /// <returns>The size of all.</returns>
     public Vector2 Place(Vector2 box)
     {
-        var height = Height;
+        var (height, spare) = (Height, Spare);
         var top = style.Stand switch
         {
-            TextStand.Top => box.Y,
-            TextStand.Bottom => height,
+            TextStand.Top => box.Y + (spare / 2),
+            TextStand.Bottom => height - (spare / 2),
             _ => (box.Y + height) / 2,
         };
         var face = FontFace.Of(style.Weight);
@@ -125,7 +129,7 @@ internal sealed class LineSetter(StyledText content)
             top -= line.Height;
         }
 
-        return new(Width, height);
+        return new(Width, height - spare);
     }
 
     private float Measure(int start, int end)
