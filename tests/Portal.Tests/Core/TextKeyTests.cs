@@ -32,7 +32,8 @@ public sealed partial class TextKeyTests
         Assert.Equal([], code.Concat(served).Where(literal => literal.Any(letter => !char.IsAscii(letter) && char.IsLetter(letter)) && !english.Contains(literal)));
     }
 
-    private static string Root()
+    /// <summary>The repository.</summary>
+    internal static string Root()
     {
         var folder = AppContext.BaseDirectory;
         while (!Directory.Exists(Path.Combine(folder, "assets", "Texts")))

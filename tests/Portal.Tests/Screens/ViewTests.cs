@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
+using HoaDang.Portal.Tests.Core;
 using HoaDang.Portal.Tests.Lobby;
 using HoaDang.Protocol;
 using HoaDang.Stages;
@@ -19,6 +20,9 @@ namespace HoaDang.Portal.Tests.Screens;
 /// </summary>
 public sealed partial class ViewTests
 {
+    /// <summary>Names that are the same in every language, for pictures show them, too.</summary>
+    private static readonly string[] Drawn = ["Hoa Đăng", "Chẵn", "Lẻ"];
+
     [Theory]
     [InlineData(LANGUAGE_TYPE.Vni, false)]
     [InlineData(LANGUAGE_TYPE.Vni, true)]
@@ -131,11 +135,12 @@ public sealed partial class ViewTests
                 }
             }
 
-            if (view is FloatingWindow) // Its buttons bring popups of its own, which come later.
+            if (view is FloatingWindow window) // Its buttons bring popups of its own, which come later.
             {
                 foreach (var button in node.AllBelow<Button>().ToList())
                 {
-                    node.Active = true;
+                    window.EnsureOpen();
+                    portal.Stage.Run(0.3.Seconds()); // It may have been minimised.
                     if (button is { Interactable: true, Node.Shown: true })
                     {
                         button.Click();
@@ -186,7 +191,7 @@ public sealed partial class ViewTests
         if (texts.Language == LANGUAGE_TYPE.Vni || isCut || isBot || !ForeignLetter().IsMatch(text))
             return true;
         var agents = portal.ServerConfig.Agents.Value?.First.SelectMany(static agent => new[] { agent.AgentName, agent.Address }) ?? [];
-        var names = texts.Keys.Select(texts.Get).Concat(agents).Where(static name => ForeignLetter().IsMatch(name)).Append(samples.Sentence);
+        var names = texts.Keys.Select(texts.Get).Concat(agents).Where(static name => ForeignLetter().IsMatch(name)).Concat([samples.Sentence, .. Drawn]);
         return !ForeignLetter().IsMatch(names.OrderByDescending(static name => name.Length).Aggregate(text, static (rest, name) => rest.Replace(name, "", StringComparison.Ordinal)));
     }
 
@@ -202,8 +207,9 @@ public sealed partial class ViewTests
         private string view = "";
         private int count;
 
-        public static Camera? Of(Stage stage, string name) =>
-            Environment.GetEnvironmentVariable("PICTURES") is { Length: > 0 } folder ? new(new(stage, "Views"), folder, name) : null;
+        public static Camera? Of(Stage stage, string name) => Environment.GetEnvironmentVariable("PICTURES") is { Length: > 0 } folder
+            ? new(new(stage, "Views"), Directory.CreateDirectory(Path.Combine(TextKeyTests.Root(), folder)).FullName, name)
+            : null;
 
         public void Begin(string template) => (view, count) = (template.Replace('/', '-'), 0);
 
