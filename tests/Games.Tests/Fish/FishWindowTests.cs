@@ -2,6 +2,7 @@ using System.Globalization;
 using HoaDang.Desktop;
 using HoaDang.Games.Fish.Shell;
 using HoaDang.Portal.Core;
+using HoaDang.PracticeServers.Fish;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Protocol.Messages;
@@ -305,6 +306,26 @@ public sealed class FishWindowTests : IAsyncDisposable
         Assert.True(visit.Rooms.Play!.IsAuto.Value);
         visit.Windows.ShowShop();
         Assert.False(visit.Rooms.Play.IsAuto.Value);
+    }
+
+    [Fact]
+    public void WhoIsLoggedOutElsewhereHuntsNoMore()
+    {
+        Enter();
+        player.Click("Content/btnPlayRoom1");
+        player.Click("imgBoxListBtn/btnShowList");
+        player.Click("boxButton/Group/btnAuto");
+        player.Run(2.Seconds());
+        var hub = app.Server!.Hub;
+        var purse = hub.Players[0].Account.Keep<FishPurse>("Fish2D");
+        hub.Run(() => hub.Players[0].Send(new ServerMessage("Bạn vừa đăng nhập ở nơi khác.", ConfirmAction.OUT_GAME)));
+        player.Run(1.Seconds());
+        var coins = purse.Balance;
+        player.Run(10.Seconds());
+
+        Assert.Equal(coins, purse.Balance);
+        player.Click("CommandPopup/btnClose");
+        player.WaitUntilShown("UILogin/btnFastLogin");
     }
 
     [Fact]

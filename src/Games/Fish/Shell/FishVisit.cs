@@ -5,6 +5,7 @@ using HoaDang.Portal.Games;
 using HoaDang.Portal.Net;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
+using HoaDang.Protocol.Messages;
 using HoaDang.Stages;
 using HoaDang.Stages.Nodes;
 
@@ -95,6 +96,12 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         Client.Replies.On((FishWheel news) => offersWheel = news.Spins > 0);
         Client.Replies.On((FishReward news) => Windows.ShowReward(news));
         Client.Replies.On((FishQuestDone news) => Windows.ShowQuestDone(news), when: () => Rooms.Play is not null);
+        portal.Hub.Replies.On(this, (ServerMessage news) =>
+        {
+            // Another device has taken the account over, say. Nobody hunts here any more.
+            if (news.Action == ConfirmAction.OUT_GAME || !portal.Hub.IsConnecting)
+                Client.Disconnect();
+        });
         _ = Rooms;
         Enter();
     }
