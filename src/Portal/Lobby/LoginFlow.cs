@@ -130,6 +130,14 @@ public sealed class LoginFlow
     /// <summary>The server has let the player in, also after a lost connection.</summary>
     private void TakeLogin(LoggedIn news)
     {
+        // A hosting page may log somebody else in without a login screen.
+        var isAnother = portal.Session.IsLoggedIn && portal.Session.AccountId != news.Account.AccountId;
+        if (isAnother)
+        {
+            portal.MiniGames.Clear();
+            portal.BeginSession();
+        }
+
         portal.Session.WheelItems = null; // Each login brings them anew, after the turns.
         portal.Session.LoadFromUserProperties(news.Account);
         portal.Wallet.ResetFromSession();
@@ -138,6 +146,11 @@ public sealed class LoginFlow
         else if (asked is { } login)
             Remembered.Keep(login.Name, login.PasswordHash);
         asked = null;
+        if (isAnother)
+        {
+            portal.Screens.LoadScreenLobby();
+            return;
+        }
 
         // The game that has the screen asks first, then the floating windows.
         if (portal.Screens.Game is { } game && portal.ForGames.HasScreen(game))

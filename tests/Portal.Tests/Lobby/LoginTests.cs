@@ -3,6 +3,7 @@ using HoaDang.Portal.Lobby;
 using HoaDang.Portal.Popups;
 using HoaDang.PracticeServers.Login;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
@@ -109,6 +110,19 @@ public sealed class LoginTests
 
         // Hidden ones, too: somebody may show them.
         IEnumerable<string> AllTexts() => visit.App.Stage.Root.AllBelow<Label>().Select(static label => label.Text);
+    }
+
+    [Fact]
+    public async Task SomebodyElseWhoIsLetInWithoutALoginScreenFindsNothingEither()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        var (last, name) = (visit.Portal.Session, visit.Portal.Session.NickName);
+        visit.Server.Hub.Players[0].Send(new LoggedIn(last.Account.Value with { AccountId = 99, NickName = "khach_la" }, IsNew: false));
+        visit.Player.WaitUntil(() => visit.Portal.Screens.CurrentScreen == SCREEN_TYPE.LOBBY && visit.Portal.Session != last, "the lobby is built anew");
+
+        visit.Player.WaitForText("UILobby/Avatar/imgBoxName/textName", "khach_la");
+        Assert.DoesNotContain(visit.App.Stage.Root.AllBelow<Label>(), label => label.Text == name);
     }
 
     [Fact]
