@@ -37,6 +37,7 @@ internal static class FishJourneys
         new("fishing-deep-battle", "the same with the fish in depth", player => Fight(player, FishingGame.Deep)),
         new("fishing-evening", "poor at first; the day's wheel, a jackpot, the event's place, news, talk, and what the history tells of all that", player => Evening(player, FishingGame.Flat)),
         new("fishing-deep-evening", "the same with the fish in depth", player => Evening(player, FishingGame.Deep)),
+        new("fishing-awards", "two hunt in the dragon night; the next day each is awarded for his own place", WinAwards),
         new("fishing-shut", "the portal's server lets nobody into a fish game, and then the player in", EnterInVain),
         new("fishing-both", "one fish game after the other, and back: neither leaves anything behind in the other", Both),
     ];
@@ -490,6 +491,51 @@ internal static class FishJourneys
             if (!lines.Any(line => line.StartsWith(part, StringComparison.Ordinal)))
                 throw new DrivingException($"The history says nothing of '{part}'.");
         }
+    }
+
+    private static void WinAwards(Player player)
+    {
+        using var friend = player.OnAnotherDevice();
+        var places = new List<string>();
+        foreach (var (one, name, catches) in new[] { (player, "ThuyenGiay", 300), (friend, "HoaSen", 250) })
+        {
+            LoginJourneys.EnterLobby(one, name);
+            if (one == player)
+                one.Portal.Stage.Run(TimeSpan.FromHours(5.5), frame: 10.Seconds()); // Until the event runs.
+            FishingGame.Flat.Enter(one);
+            one.Click("Content/btnPlayRoom1");
+            one.WaitUntilShown("BoxRank/Rank");
+            for (var i = 0; i < catches; i++)
+                one.Hub.Outcomes.Add(new Catch());
+            one.Click("imgBoxListBtn/btnShowList");
+            one.Click("boxButton/Group/btnAuto");
+            one.Wait(90.Seconds());
+            one.Picture("hunted");
+            while (!one.Sees("GroupButton/BtnShopCashIn"))
+            {
+                one.Press(KeyCode.Escape); // Finished quests are told meanwhile.
+                one.Wait(0.5.Seconds());
+            }
+
+            one.Press(KeyCode.Escape);
+            one.Click("ConfirmPopup/btnAccept");
+            one.WaitUntilShown("UILobby");
+        }
+
+        player.Portal.Stage.Run(TimeSpan.FromHours(6), frame: 10.Seconds());
+        foreach (var one in new[] { player, friend })
+        {
+            one.Wait(2.Seconds());
+            if (one.Sees("PopupPanel/backgroundMark"))
+                one.Press(KeyCode.Escape); // The new day's wheel.
+            one.Click("btnPlayRoom5");
+            one.WaitUntilShown("RewardPopup");
+            one.Picture("award");
+            places.Add(one.TextOf("RewardPopup/content"));
+        }
+
+        if (places[0] == places[1])
+            throw new DrivingException($"Both are told: {places[0]}");
     }
 
     private static void EnterInVain(Player player)

@@ -182,6 +182,8 @@ public sealed class ProfileTests : IAsyncDisposable
         Player.Bet(GAME_CODE.COW_BOY, 200_000_000);
         var ranking = Ranking();
         Assert.Equal((1, 200_000, Account.NickName), (ranking.Place, ranking.Points, ranking.Rows[0].Nickname));
+        clock.Advance(TimeSpan.FromSeconds(5));
+        Assert.Equal(200_000, client.Take<EventPoints>().Points); // Without a question.
 
         clock.Advance(TimeSpan.FromHours(2));
         Assert.Equal(AccountBook.StartGold + 5_000_000, Account.Gold);

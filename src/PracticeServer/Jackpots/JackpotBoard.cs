@@ -139,11 +139,12 @@ public sealed class JackpotBoard : IHubService
     {
         var value = this[game, room].Take(percent) * multiplier;
         ReportWin(game, nickName, value);
-        Note(new(game, room, nickName, value, hub.Clock.GetUtcNow()));
+        var win = new JackpotWin(game, room, nickName, value, hub.Clock.GetUtcNow());
+        Note(win);
         isChanged = true;
         hub.After(newsDelay, () =>
         {
-            Won?.Invoke(winners.Find(win => win.Game == game && win.Room == room && win.Value == value)!);
+            Won?.Invoke(win);
             hub.Broadcast(new JackpotNews(new() { Nickname = nickName, Value = value, GameType = game }));
             hub.Broadcast(new NewsList([News.Once(hub.Say(Texts.JackpotNews, nickName, value, GameNames.Of(game)))]));
         });

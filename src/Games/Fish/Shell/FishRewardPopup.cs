@@ -2,6 +2,7 @@ using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
 using HoaDang.Protocol.Fish;
 using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Text;
 using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Games.Fish.Shell;
@@ -34,7 +35,7 @@ public sealed class FishRewardPopup(Node root, FishVisit visit) : Popup(root, vi
     private void ShowFirst()
     {
         var gift = gifts.Peek();
-        Node.Get<Label>("content").Text = gift.Text;
+        Node.Get<Label>("content").Markup = Markup.KeepColors(gift.Text);
         Node.Get<Label>("iconSpin/textSpin").Text = $"+{gift.Spins}";
         Node.Get<Label>("iconGold/textGold").Text = $"+{Money.Format(gift.Prize)}";
     }
