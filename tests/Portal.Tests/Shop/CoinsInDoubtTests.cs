@@ -120,7 +120,7 @@ public sealed class CoinsInDoubtTests : IAsyncDisposable
         Answer(how, HubServerCode.MST_SERVER_CONFIRM_MESSAGE, () => visit.Player.Click($"{LastStep}/btnAccept"), "TRANSFER_UNSURE");
 
         visit.Player.WaitUntilHidden(LastStep);
-        Assert.Equal((4_000_000, "1000000"), (account.Gold, visit.Player.TextOf($"{Transfer}/InputFieldGold")));
+        Assert.Equal((4_000_000, "1.000.000"), (account.Gold, visit.Player.TextOf($"{Transfer}/InputFieldGold")));
     }
 
     [Fact]
