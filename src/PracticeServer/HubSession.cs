@@ -30,7 +30,7 @@ public sealed class HubSession : ILinkSession
     /// <summary>Whose forgotten password is being changed over this connection.</summary>
     internal Account? Recovering { get; set; }
 
-    public void Receive(Operation request) => hub.Run(() => Answer(request));
+    public void Receive(Operation request) => hub.Run(() => hub.Mishaps.Answer(this, () => Answer(request)));
 
     public void Closed() => hub.Run(() => hub.Forget(this));
 
@@ -40,7 +40,7 @@ public sealed class HubSession : ILinkSession
     public void Send(HubServerCode code, ParameterTable values)
     {
         values[ProtocolTags.RESPONSE_TAG] = code;
-        hub.Tell(() => Player?.Account, () => hub.Mishaps.Deliver(code, () => client.Send(new(ProtocolTags.OPERATION_CODE, values))));
+        hub.Tell(() => Player?.Account, hub.Mishaps.Sending(this, code, () => client.Send(new(ProtocolTags.OPERATION_CODE, values))));
     }
 
     /// <summary>Shows the player a text in a popup.</summary>
@@ -66,6 +66,8 @@ public sealed class HubSession : ILinkSession
         }
         catch (RefusedException refusal)
         {
+            if (refusal.Message == Texts.BadRequest)
+                Log.Warn("hub", $"{code} makes no sense.");
             Tell(refusal.Message, refusal.Action, code);
         }
         catch (BadReplyException problem)

@@ -1,20 +1,23 @@
 using HoaDang.Protocol;
+using HoaDang.Protocol.Serving;
 
 namespace HoaDang.PracticeServers;
 
-/// <summary>Lets a test make the hub misbehave like a real one on a bad day.</summary>
+/// <summary>Lets a test make the servers misbehave like real ones on a bad day.</summary>
 public sealed class Mishaps(Hub hub)
 {
     private readonly Lock gate = new();
     private readonly Dictionary<Enum, Queue<Action<Action>>> waiting = [];
+    private readonly Queue<Action<Action>> answers = [];
+    private (ILinkSession Asker, Action<Action> Mishap)? answering;
 
-    /// <summary>Whether every new connection breaks at once.</summary>
+    /// <summary>Whether every new connection to the hub breaks at once.</summary>
     public bool IsUnreachable { get; set; }
 
-    /// <summary>How long every message is on its way.</summary>
+    /// <summary>How long every message of the hub is on its way.</summary>
     public TimeSpan Latency { get; set; }
 
-    /// <summary>Breaks all connections off.</summary>
+    /// <summary>Breaks all connections to the hub off.</summary>
     public void CutLinks() => hub.Run(() =>
     {
         foreach (var session in hub.Sessions.ToArray())
@@ -35,21 +38,52 @@ public sealed class Mishaps(Hub hub)
     /// <summary>The next message of this kind arrives late, while others overtake it.</summary>
     public void Delay(HubServerCode code, TimeSpan time) => Plan(code, send => hub.After(time, send));
 
-    internal void Deliver(HubServerCode code, Action send)
+    /// <summary>The next request is done, whatever it asks of the hub or of a fish server, but its answer never arrives.</summary>
+    public void LoseAnswer() => PlanAnswer(_ => { });
+
+    /// <summary>The same, but the answer arrives late, while others overtake it.</summary>
+    public void DelayAnswer(TimeSpan time) => PlanAnswer(send => hub.After(time, send));
+
+    /// <summary>The day is over: nothing that was planned happens any more, and messages take no time.</summary>
+    public void End()
     {
-        if (Take(code) is { } mishap)
-            mishap(send);
-        else if (Latency > TimeSpan.Zero)
-            hub.After(Latency, send);
-        else
-            send();
+        lock (gate)
+        {
+            waiting.Clear();
+            answers.Clear();
+        }
+
+        (Latency, IsUnreachable) = (TimeSpan.Zero, false);
     }
 
-    /// <summary>The same for a message of a fish server, which knows no general delay.</summary>
-    internal void Deliver(FishServerCode code, Action send)
+    /// <summary>Does what was asked for, under the hub's lock. What the asker hears meanwhile is the answer.</summary>
+    internal void Answer(ILinkSession asker, Action work)
+    {
+        lock (gate)
+            answering = answers.TryDequeue(out var mishap) ? (asker, mishap) : null;
+        try
+        {
+            work();
+        }
+        finally
+        {
+            answering = null;
+        }
+    }
+
+    /// <summary>How a message for somebody leaves, when its time has come.</summary>
+    internal Action Sending(ILinkSession receiver, Enum code, Action send)
+    {
+        Action deliver = () => Deliver(code, send);
+        return answering is var (asker, mishap) && asker == receiver ? () => mishap(deliver) : deliver;
+    }
+
+    private void Deliver(Enum code, Action send)
     {
         if (Take(code) is { } mishap)
             mishap(send);
+        else if (Latency > TimeSpan.Zero && code is HubServerCode)
+            hub.After(Latency, send);
         else
             send();
     }
@@ -68,5 +102,11 @@ public sealed class Mishaps(Hub hub)
                 waiting[code] = planned = new();
             planned.Enqueue(mishap);
         }
+    }
+
+    private void PlanAnswer(Action<Action> mishap)
+    {
+        lock (gate)
+            answers.Enqueue(mishap);
     }
 }

@@ -1,5 +1,7 @@
+using HoaDang.Games.Fish.Shell;
 using HoaDang.PracticeServers;
 using HoaDang.PracticeServers.Fish;
+using HoaDang.Protocol;
 
 namespace HoaDang.Journeys;
 
@@ -21,6 +23,13 @@ internal sealed record FishingGame(string Name, string Button, string PurseName,
     /// <summary>"Tiểu Long Ngư".</summary>
     public static FishingGame Deep { get; } = new(
         "Tiểu Long Ngư", "btnPlayRoom9", "Fish3D", "Avatar/imgBoxMoney/ButtonAdd", "Avatar/imgBoxMoneyGame/ButtonAdd", static server => server.Fish3D);
+
+    /// <summary>The one in which the player is.</summary>
+    public static FishingGame Of(Player player) => player.Portal.Screens.Game?.Code == GAME_CODE.DEZU_VIVIZE ? Flat : Deep;
+
+    /// <summary>What the player has to shoot with in a room; null where he shoots with other coins than his own.</summary>
+    public static long? CoinsInRoom(Player player) =>
+        player.Portal.Stage.Root.AllBelow<FishVisit>().Single().Rooms.Play is { Room.RoomType: not FishRoomType.OFFLINE } ? Of(player).Purse(player).Balance : null;
 
     public FishServer Server(Player player) => ServerOf(player.Place.Server);
 

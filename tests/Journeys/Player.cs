@@ -19,9 +19,16 @@ namespace HoaDang.Journeys;
 /// <param name="pictures">Where the pictures of each step go; without it nothing is drawn.</param>
 internal sealed class Player(Place place, string? pictures = null) : IDisposable
 {
-    private const string LobbyMoney = "UILobby/Avatar/imgBoxMoney/textMoney";
-
-    private static readonly string[] SlotMoney = ["MenuContainer/HeaderContainer/MainInfo/TxtGold", "TGC/Header/TxtGold"];
+    /// <summary>Where screens show the player's coins, and what the server has there.</summary>
+    private static readonly (string Path, Func<Player, long?> Coins)[] Sums =
+    [
+        ("UILobby/Avatar/imgBoxMoney/textMoney", static player => player.Account.Gold),
+        ("MenuContainer/HeaderContainer/MainInfo/TxtGold", static player => player.Account.Gold),
+        ("TGC/Header/TxtGold", static player => player.Account.Gold),
+        ("Lobby/Avatar/imgBoxMoneyGame/textMoney", static player => player.Account.Gold),
+        ("Lobby/Avatar/imgBoxMoney/textMoney", static player => FishingGame.Of(player).Purse(player).Balance),
+        ("Room/Seats/Actor/textMoney", FishingGame.CoinsInRoom),
+    ];
 
     private static readonly TimeSpan WindowOpens = TimeSpan.FromSeconds(0.3);
 
@@ -145,8 +152,18 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
         WaitUntilHidden("CommandPopup");
     }
 
-    /// <summary>The balance on the screen is the server's.</summary>
-    public void CheckMoney() => WaitForText(SlotMoney.FirstOrDefault(Sees) ?? LobbyMoney, Money.Format(Account.Gold));
+    /// <summary>Whatever the screen says of the player's coins is what the server has. Games that play by themselves go on meanwhile.</summary>
+    public void CheckMoney() => Driver.WaitFor(() =>
+    {
+        if (!IsLoggedIn)
+            return "The server knows nothing of the player.";
+        var seen = Sums.Where(sum => Sees(sum.Path)).ToList();
+        return seen.Count == 0 ? "No coins are shown." : seen.Select(sum => FindWrong(sum.Path, sum.Coins(this))).FirstOrDefault(static wrong => wrong is not null);
+
+        string? FindWrong(string path, long? coins) => coins is { } real && TextOf(path) != Money.Format(real)
+            ? $"'{path}' says \"{TextOf(path)}\", but the player has {Money.Format(real)}."
+            : null;
+    });
 
     /// <summary>All words on the screen can be read, and all that looks like a button answers wherever it is seen.</summary>
     public void CheckScreen()

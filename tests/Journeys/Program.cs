@@ -39,6 +39,7 @@ if (options.AsksForList)
     return 0;
 }
 
+Log.IsDetailed = options.Lines > 0;
 var lines = new List<string>();
 Log.Written += line =>
 {
@@ -47,32 +48,36 @@ Log.Written += line =>
 };
 
 var failed = 0;
-foreach (var journey in chosen)
+foreach (var seed in options.Seeds)
 {
-    lines.Clear();
-    var start = Stopwatch.GetTimestamp();
-    if (Go(journey) is not { } problem)
+    foreach (var journey in chosen)
     {
-        Console.WriteLine($"ok      {journey.Name} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s)");
-        continue;
-    }
+        lines.Clear();
+        var start = Stopwatch.GetTimestamp();
+        var name = options.Seeds.Count > 1 ? $"{journey.Name} --seed {seed}" : journey.Name;
+        if (Go(journey, seed) is not { } problem)
+        {
+            Console.WriteLine($"ok      {name} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s)");
+            continue;
+        }
 
-    failed++;
-    Console.WriteLine($"FAILED  {journey.Name}: {problem}");
-    lock (lines)
-        lines.TakeLast(12).ToList().ForEach(Console.WriteLine);
+        failed++;
+        Console.WriteLine($"FAILED  {name}: {problem}");
+        lock (lines)
+            lines.TakeLast(options.Lines > 0 ? options.Lines : 12).ToList().ForEach(Console.WriteLine);
+    }
 }
 
-Console.WriteLine($"{chosen.Length - failed} passed, {failed} failed");
+Console.WriteLine($"{(chosen.Length * options.Seeds.Count) - failed} passed, {failed} failed");
 return failed == 0 ? 0 : 1;
 
 Journey Find(string name) => Array.Find(all, journey => journey.Name == name)
     ?? throw new FormatException($"There is no journey \"{name}\".");
 
-string? Go(Journey journey)
+string? Go(Journey journey, int seed)
 {
     using Place place = journey.Online ? new Online() : new InProcess();
-    using var player = new Player(place, options.Pictures is { } folder ? Path.Combine(folder, journey.Name) : null) { Random = new(options.Seed), Language = TextLookup.Codes[options.Language] };
+    using var player = new Player(place, options.Pictures is { } folder ? Path.Combine(folder, journey.Name) : null) { Random = new(seed), Language = TextLookup.Codes[options.Language] };
     try
     {
         journey.Go(player);

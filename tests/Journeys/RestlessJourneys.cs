@@ -1,6 +1,7 @@
 using HoaDang.Games;
 using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Fish;
+using HoaDang.PracticeServers.Login;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
@@ -16,25 +17,29 @@ namespace HoaDang.Journeys;
 /// </summary>
 internal static class RestlessJourneys
 {
-    private const int Touches = 3000;
+    private const int Evenings = 5;
+    private const int TouchesInAnEvening = 600;
 
     private static readonly string[] PlayButtons =
     [
-        "BtnSpin", "PanelAuto", "BtnAuto", "BtnStart", "BtnHat1", "BtnQuickPlay", "ButtonRoom1", "ButtonRoom2", "ButtonRoom3",
+        "btnFastLogin",         "BtnSpin", "PanelAuto", "BtnAuto", "BtnStart", "BtnHat1", "BtnQuickPlay", "ButtonRoom1", "ButtonRoom2", "ButtonRoom3",
         "btnPlayRoom1", "btnPlayRoom2", "btnPlayRoom3", "btnPlayRoom4", "btnPlayRoom6", "btnPlayRoom7", "btnPlayRoom8",
         "btnPlayRoomMiniPoker", "btnPlayRoomMiniSlot", "btnPlayRoomMiniHilo", "tayQuay", "ButtonSpin", "ButtonAutoSpin", "PlayButton", "BtnUp", "BtnDown", "EndGame",
         "btnPlayRoomTaiXiu", "btnXocXoc", "btnPlayRoomThreeCard", "DatTai", "DatXiu", "DatChan", "DatLe", "10000", "btnBet", "BtnBet",
     ];
 
+    private const string Captcha = "HKLM";
+    private const string Code = "270427";
+
+    /// <summary>What belongs into fields, by a part of their names.</summary>
+    private static readonly (string Field, string Text)[] Words =
+    [
+        ("Captcha", Captcha), ("OTP", Code), ("Gold", "5000"), ("NameAgent", "hongsen_dl"), ("Serial", "100020003000"), ("Number", "111122223333"), ("mobile", "0984512345"),
+    ];
+
     // Those that any number of lines can bring.
     private static readonly PreparedSpin[] Spins =
         [PreparedSpin.Nothing, PreparedSpin.FreeSpins, PreparedSpin.Bonus, PreparedSpin.FreeSpinsAndBonus, PreparedSpin.MeterItem];
-
-    private static readonly HubServerCode[] SpinReplies =
-    [
-        .. SlotRulebook.All.Select(rules => rules.PayTable.Codes.Spin),
-        HubServerCode.MST_SERVER_MINIPOKER_SPIN, HubServerCode.MST_SERVER_MINISLOT_SPIN, HubServerCode.MST_SERVER_HILOW_SET_BET, HubServerCode.MST_SERVER_VONG_QUAY_SPIN,
-    ];
 
     public static Journey[] All { get; } =
     [
@@ -51,17 +56,64 @@ internal static class RestlessJourneys
 
     private static void Play(Player player, bool mishaps, bool tables = false, bool fishing = false)
     {
-        var random = player.Random;
-        player.Open();
-        if (mishaps)
+        // Whatever a player does and the link suffers, client and servers say nothing that makes no sense to the other.
+        string? nonsense = null;
+        Log.Written += Listen;
+        try
         {
-            player.Portal.ChooseLanguage(LANGUAGE_TYPE.Eng);
-            player.Hub.Mishaps.Latency = 0.4.Seconds();
+            Play(player, mishaps, tables, fishing, () => nonsense);
+        }
+        finally
+        {
+            Log.Written -= Listen;
         }
 
-        for (var touch = 1; touch <= Touches; touch++)
+        void Listen(LogLine line)
         {
-            if (mishaps && random.Next(60) == 0)
+            if (line is { Source: "hub" or "fish" or "fish3d" or "answers", IsWarning: true })
+                nonsense ??= line.Message;
+        }
+    }
+
+    private static void Play(Player player, bool mishaps, bool tables, bool fishing, Func<string?> findNonsense)
+    {
+        player.Open();
+        if (mishaps)
+            player.Portal.ChooseLanguage(LANGUAGE_TYPE.Eng);
+        for (var evening = 1; evening <= Evenings; evening++)
+        {
+            SpendEvening(player, mishaps, tables, fishing, findNonsense);
+            player.SavePicture($"evening-{evening}");
+
+            // What was planned for it ends with it. Then all comes out right, if the player only reads what he is told.
+            player.Hub.Mishaps.End();
+            player.Wait(60.Seconds());
+            while (player.Sees("CommandPopup") || player.Sees("ConfirmPopup"))
+            {
+                player.Press(KeyCode.Escape);
+                player.Wait(5.Seconds());
+            }
+
+            if (player.Portal.Screens.CurrentScreen != SCREEN_TYPE.LOGIN)
+                player.CheckMoney();
+        }
+
+        // Whatever has happened, a player can start anew.
+        player.Close();
+        player.Open();
+        player.Click("UILogin/btnFastLogin");
+        player.WaitUntilShown("UILobby");
+        player.CheckMoney();
+    }
+
+    private static void SpendEvening(Player player, bool mishaps, bool tables, bool fishing, Func<string?> findNonsense)
+    {
+        var random = player.Random;
+        if (mishaps)
+            player.Hub.Mishaps.Latency = 0.4.Seconds();
+        for (var touch = 1; touch <= TouchesInAnEvening; touch++)
+        {
+            if (mishaps && random.Next(30) == 0)
                 HaveBadLuck(player, random);
             if (random.Next(25) == 0)
                 player.Hub.Outcomes.Add(IfPossible(Spins[random.Next(Spins.Length)]));
@@ -69,7 +121,8 @@ internal static class RestlessJourneys
                 OpenTables(player);
             if (fishing)
                 Fish(player, random);
-            CheckRequests(player);
+            if (findNonsense() is { } nonsense)
+                throw new DrivingException(nonsense);
             Touch(player, random);
             if (touch % 10 == 0 && !player.Sees("Room/Sea")) // Sums drift over each other there.
                 player.CheckScreen();
@@ -79,14 +132,6 @@ internal static class RestlessJourneys
             if (!mishaps && touch % 50 == 0)
                 CheckTrueMoney(player);
         }
-
-        // Whatever has happened, a player can start anew.
-        player.Wait(60.Seconds());
-        player.Close();
-        player.Open();
-        player.Click("UILogin/btnFastLogin");
-        player.WaitUntilShown("UILobby");
-        player.CheckMoney();
     }
 
     private static void OpenTables(Player player)
@@ -131,6 +176,10 @@ internal static class RestlessJourneys
             case 1:
                 stage.Keyboard.Type("sen27");
                 return;
+            case 3:
+                player.Hub.Outcomes.Add(new CaptchaLetters(Captcha));
+                player.Hub.Outcomes.Add(new OneTimeCode(Code));
+                return;
             case 2:
                 player.Press(KeyCode.Enter);
                 return;
@@ -147,26 +196,31 @@ internal static class RestlessJourneys
         var (path, point) = (chosen.Node.Path, chosen.Node.CanvasMiddle);
         for (var times = random.Next(5) == 0 ? 2 : 1; times > 0; times--)
             player.Click(point, path);
+
+        // Forms that are filled in well lead further.
+        if (stage.Focus.Current is InputField field && Words.FirstOrDefault(words => field.Node.Name.Contains(words.Field, StringComparison.Ordinal)).Text is { } text)
+        {
+            field.SelectAll();
+            stage.Keyboard.Type(text);
+        }
     }
 
     private static void HaveBadLuck(Player player, Random random)
     {
-        var codes = random.Next(3) == 0 ? Enum.GetValues<HubServerCode>() : SpinReplies;
-        var code = codes[random.Next(codes.Length)];
-        var bad = player.Hub.Mishaps;
-        switch (random.Next(4))
+        var (bad, codes) = (player.Hub.Mishaps, Enum.GetValues<HubServerCode>());
+        switch (random.Next(5))
         {
             case 0:
                 bad.CutLinks();
                 break;
             case 1:
-                bad.Lose(code);
+                bad.LoseAnswer();
                 break;
             case 2:
-                bad.Repeat(code);
+                bad.Repeat(codes[random.Next(codes.Length)]);
                 break;
             default:
-                bad.Delay(code, random.Next(50).Seconds());
+                bad.DelayAnswer(random.Next(50).Seconds());
                 break;
         }
     }
@@ -176,14 +230,6 @@ internal static class RestlessJourneys
     {
         if (player.IsLoggedIn)
             player.WaitUntil(() => player.Portal.Session.Gold == player.Account.Gold, "the client has the server's balance");
-    }
-
-    /// <summary>Whatever a player does and the link suffers, the client asks for nothing that makes no sense to the server.</summary>
-    private static void CheckRequests(Player player)
-    {
-        const string Message = "CommandPopup/content";
-        if (player.Sees(Message) && player.TextOf(Message).StartsWith("Có lỗi rồi", StringComparison.Ordinal))
-            throw new DrivingException("The server has refused a request as senseless.");
     }
 
     private static bool IsFree(Control control) => HitTest.At(control.Node.Stage.Root, control.Node.CanvasMiddle)?.IsWithin(control.Node) == true;

@@ -114,6 +114,25 @@ public sealed class HubTests : IAsyncDisposable
     }
 
     [Fact]
+    public void AnyAnswerCanGetLostUntilTheBadDayIsOver()
+    {
+        const HubServerCode Code = HubServerCode.MSG_SERVER_CHECK_LOGIN_STATE;
+        server.Hub.Mishaps.LoseAnswer();
+        server.Hub.Mishaps.DelayAnswer(TimeSpan.FromSeconds(20));
+        server.Hub.Mishaps.LoseAnswer();
+
+        client.Ask(HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE);
+        client.Ask(HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE);
+        Assert.Equal(0, Count(Code));
+        clock.Advance(TimeSpan.FromSeconds(20));
+        Assert.Equal(1, Count(Code));
+
+        server.Hub.Mishaps.End();
+        client.Ask(HubRequestCode.MSG_CLIENT_CHECK_LOGIN_STATE);
+        Assert.Equal(1, Count(Code));
+    }
+
+    [Fact]
     public void ACutLinkEndsTheVisit()
     {
         var left = new List<string>();

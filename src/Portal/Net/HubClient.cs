@@ -7,6 +7,9 @@ namespace HoaDang.Portal.Net;
 /// <summary>Speaks with the hub, and logs in again when a lost connection has come back.</summary>
 public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
 {
+    /// <summary>A server that says nothing is called again.</summary>
+    private static readonly Waiting UntilLetIn = Waiting.Unseen with { LeavesDoubt = true };
+
     private readonly ILinkHost host;
     private readonly Func<UserSession> session;
     private readonly ClientIdentity identity;
@@ -25,6 +28,7 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
         Replies.On(HubServerCode.MST_SERVER_LOGIN, _ =>
         {
             isLoginDue = false;
+            link.EndLogin();
             host.ShowReturned();
         });
         Replies.On((ServerMessage news) =>
@@ -58,11 +62,12 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
         var player = session();
         if (player.WebCookie.Length > 0)
         {
-            Send(identity.LogInFromWeb(player.WebCookie));
+            Ask<LogInFromWeb, LoggedIn>(null, identity.LogInFromWeb(player.WebCookie), waiting: UntilLetIn);
             return;
         }
 
-        Send(HubRequestCode.MSG_CLIENT_RECONNECT, identity.LogIn(
-            player.LoginType == LOGIN_TYPE.FACEBOOK ? LOGIN_TYPE.FACEBOOK : LOGIN_TYPE.NORMAL, player.LoginName, player.PasswordHash));
+        var login = identity.LogIn(
+            player.LoginType == LOGIN_TYPE.FACEBOOK ? LOGIN_TYPE.FACEBOOK : LOGIN_TYPE.NORMAL, player.LoginName, player.PasswordHash);
+        Ask<LoggedIn>(null, HubRequestCode.MSG_CLIENT_RECONNECT, login.Write(), LoggedIn.Code, waiting: UntilLetIn);
     }
 }

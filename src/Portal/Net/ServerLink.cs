@@ -27,8 +27,7 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
     public bool IsConnected { get; private set; }
 
     /// <summary>
-    /// The connection has come back, but the server hasn't said a word yet since it was asked to let the player in. It would
-    /// refuse any other request.
+    /// The connection has come back, but the server hasn't let the player in yet, and would refuse any other request.
     /// </summary>
     public bool AwaitsLogin { get; private set; }
 
@@ -49,6 +48,9 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
 
     /// <summary>Runs an action once after the next connecting. While one waits, others are ignored.</summary>
     public void SetConnectCallback(Action action) => whenConnected ??= action;
+
+    /// <summary>The server has let the player in.</summary>
+    public void EndLogin() => AwaitsLogin = false;
 
     /// <summary>Starts connecting, unless the link is connected or about to be.</summary>
     public void Connect()
@@ -106,7 +108,6 @@ public sealed class ServerLink(LinkProfile profile, ILinkHost host, Func<ILinkPe
     {
         if (arrival is Operation reply)
         {
-            AwaitsLogin = false;
             receivers.GetValueOrDefault(reply.Code)?.Invoke(reply.Table);
             return;
         }

@@ -85,8 +85,8 @@ public sealed class PhoneForm(Node root, PortalContext portal) : View(root)
             portal.MiniGames.ShowConfirmPopup(portal.Texts.Get("CLEAR_MOBILE_INFO"), Remove);
     }
 
-    private void Remove() => portal.Hub.Ask(
-        this, PhoneRemoval.Code, new PhoneRemoval(code.Text).Write(), HubServerCode.MSG_SERVER_CLEAR_PHONE_NUMBER_SUCCESS, (AccountChanged _) => { }, ForCode);
+    private void Remove() => portal.Hub.Ask<AccountChanged>(
+        this, PhoneRemoval.Code, new PhoneRemoval(code.Text).Write(), HubServerCode.MSG_SERVER_CLEAR_PHONE_NUMBER_SUCCESS, waiting: ForCode);
 
     private bool HasCode()
     {

@@ -33,7 +33,10 @@ internal sealed class FishSession(FishServer server, ILinkClient client) : ILink
         try
         {
             code = (FishRequestCode)request.Table.Int(ProtocolTags.REQUEST_TAG);
-            server.Handle(this, code.Value, request);
+            if (GoesOneWay(code.Value))
+                server.Handle(this, code.Value, request);
+            else
+                server.Hub.Mishaps.Answer(this, () => server.Handle(this, code.Value, request));
         }
         catch (RefusedException refusal)
         {
@@ -60,10 +63,15 @@ internal sealed class FishSession(FishServer server, ILinkClient client) : ILink
     public void Send(FishServerCode code, ParameterTable values)
     {
         values[ProtocolTags.CTP_TAG] = code;
-        server.Hub.Tell(() => Account, () => server.Hub.Mishaps.Deliver(code, () => client.Send(new(ProtocolTags.OPERATION_CODE_FISH, values))));
+        server.Hub.Tell(() => Account, server.Hub.Mishaps.Sending(this, code, () => client.Send(new(ProtocolTags.OPERATION_CODE_FISH, values))));
     }
 
     public void Close(CloseReason reason) => client.Close(reason);
 
     public void Cut() => client.Cut();
+
+    /// <summary>What players do in the water is told to all of them, and answered to nobody: it gets lost only with the link.</summary>
+    private static bool GoesOneWay(FishRequestCode code) => code is
+        FishRequestCode.MST_CLIENT_SHOOTING or FishRequestCode.MST_CLIENT_FISH_COLLISION or FishRequestCode.MST_CLIENT_SHOOTING_JACKPOT
+        or FishRequestCode.MST_CLIENT_KILL_ELECTRIC_FISH or FishRequestCode.MST_CLIENT_USING_ITEM or FishRequestCode.MST_CLIENT_CHANGE_GUN;
 }

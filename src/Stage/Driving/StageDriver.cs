@@ -177,7 +177,8 @@ public sealed class StageDriver(Stage stage, Action? runFrame = null)
         return point;
     }
 
-    private void WaitFor(Func<string?> problem)
+    /// <summary>Waits until a problem is gone. The message of a failure is what is still wrong then.</summary>
+    public void WaitFor(Func<string?> problem)
     {
         var end = stage.Clock.Now + Patience;
         while (problem() is { } reason)

@@ -75,9 +75,10 @@ public sealed partial class ViewTests
 
         Assert.True(faults.Count == 0, string.Join('\n', faults.Distinct()));
 
+        // A game's view asks for its room's jackpot, and stands in none here.
         void Note(LogLine line)
         {
-            if (line is { IsWarning: true, Source: "hub" } && Environment.CurrentManagedThreadId == thread)
+            if (line is { IsWarning: true, Source: "hub" } && Environment.CurrentManagedThreadId == thread && !line.Message.StartsWith($"{HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_JACKPOT_INFO}", StringComparison.Ordinal))
                 faults.Add(line.Message);
         }
     }

@@ -18,12 +18,12 @@ public sealed class FishQuestPopup(Node root, FishVisit visit) : Popup(root, vis
     private readonly PageManager pages = new(root.Get("BoxQuest/Pages"));
     private FishQuests? quests;
 
-    public void Show() => visit.Client.Ask(visit, FishRequestCode.MST_CLIENT_GET_ACCOUNT_QUEST_INFO, (FishQuests news) =>
+    public void Show(FishQuests news)
     {
         Open(isReward: false);
         quests = news;
         Show(Math.Max(0, (news.Mine.CurrentLevel - 1) / PageSize) + 1);
-    });
+    }
 
     /// <summary>Tells of a finished quest.</summary>
     public void Show(FishQuestDone news)

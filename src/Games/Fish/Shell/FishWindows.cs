@@ -1,4 +1,5 @@
 using HoaDang.Portal.Popups;
+using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages;
@@ -43,7 +44,8 @@ public sealed class FishWindows(FishVisit visit)
 
     public void ShowEvent() => Get("EventPopup", static (node, visit) => new FishEventPopup(node, visit)).Show();
 
-    public void ShowQuests() => Get("QuestPopup", static (node, visit) => new FishQuestPopup(node, visit)).Show();
+    public void ShowQuests() => visit.Client.Ask(visit, FishRequestCode.MST_CLIENT_GET_ACCOUNT_QUEST_INFO, (FishQuests news) =>
+        Get("QuestPopup", static (node, visit) => new FishQuestPopup(node, visit)).Show(news));
 
     public void ShowQuestDone(FishQuestDone news) => Get("QuestPopup", static (node, visit) => new FishQuestPopup(node, visit)).Show(news);
 
