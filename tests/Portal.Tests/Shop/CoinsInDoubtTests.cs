@@ -127,13 +127,8 @@ public sealed class CoinsInDoubtTests : IAsyncDisposable
     public void ATransferThatIsDoneLeavesNoInvitationWhateverElseChangesTheBalance()
     {
         BeginTransfer();
-        Hub.Mishaps.Latency = 0.5.Seconds();
+        Hub.Run(() => account.Book(Hub.Clock.GetUtcNow(), default, default, 5_000)); // The client hears of it with the transfer.
         visit.Player.Click($"{LastStep}/btnAccept");
-        Hub.Run(() =>
-        {
-            account.Book(Hub.Clock.GetUtcNow(), default, default, 5_000);
-            Hub.Players[0].PushBalance();
-        });
         visit.CloseMessage();
 
         visit.Player.WaitUntilHidden(LastStep);
