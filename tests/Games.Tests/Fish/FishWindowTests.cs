@@ -261,6 +261,28 @@ public sealed class FishWindowTests : IAsyncDisposable
     }
 
     [Fact]
+    public void TalkPushesNeitherWinsNorTheHouseAway()
+    {
+        const string lines = "BoxChat/markText/Content/ChatView";
+        Enter();
+        player.Click("Content/btnPlayRoom1");
+        player.Click("ChatBox/ToggleChat");
+        foreach (var prize in Enumerable.Range(1, 5))
+            Say(new FishNews(new() { NickName = "HoaSen", NoticationType = FishNewsKind.GREAT_FISH, Reward = prize }));
+        foreach (var number in Enumerable.Range(1, 25))
+            Say(new FishRoomWords("DenTroi", ChatKind.CONTENT, $"câu {number}"));
+        player.Run(0.1.Seconds());
+        Assert.Contains("câu 25", player.TextOf($"{lines}[{player.Find("BoxChat/markText/Content")!.Children.Count(static row => row.Shown)}]/Text"), StringComparison.Ordinal);
+
+        player.Scroll("BoxChat/markText", 100);
+        player.Run(1.Seconds());
+        var first = Enumerable.Range(1, 6).Select(row => Markup.Strip(player.TextOf($"{lines}[{row}]/Text"))).ToArray();
+        Assert.EndsWith("nhận 2 xu", first[0], StringComparison.Ordinal);
+        Assert.StartsWith("Admin", first[4], StringComparison.Ordinal);
+        Assert.EndsWith("câu 6", first[5], StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void WhoIsNotLetIntoTheGameReadsWhyInTheLobby()
     {
         app.Server!.Hub.Mishaps.Lose(FishGameTerms.Fish2D.Entry.Answer);

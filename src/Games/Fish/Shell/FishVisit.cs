@@ -111,7 +111,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         Client.Service();
         if (!offersWheel && call is null)
             return;
-        if (Rooms.Play is not null || screen is not { Destroyed: false } || waitingView is { Destroyed: false } || Windows.IsOpen || Stage.Focus.Current is not null)
+        if (Rooms.Play is not null || screen is not { Destroyed: false } || waitingView is { Destroyed: false } || Windows.IsOpen || portal.Windows.IsAnyOpen || Stage.Focus.Current is not null)
             return;
         if (offersWheel)
             Windows.ShowSpin();
@@ -165,7 +165,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     /// <summary>Asks whether the player wants to fight, until he is among those who wait for the battle.</summary>
     private void AwaitBattle(BattleAwaited news)
     {
-        if (!news.Players.Contains(portal.Session.NickName))
+        if (!news.Players.Contains(Store.Account.NickName))
         {
             call = () => portal.AskText(string.Format(null, portal.Texts.Get("JOIN_BATTLE"), Money.Format(news.Stake)), () =>
             {
