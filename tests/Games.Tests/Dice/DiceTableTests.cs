@@ -3,6 +3,7 @@ using HoaDang.Portal.Tests.Lobby;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
+using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 using Xunit;
@@ -82,6 +83,22 @@ public sealed class DiceTableTests : IAsyncLifetime
         visit.Player.Run(0.5.Seconds());
         var place = Vector2.Abs(visit.Player.Find($"{Table}/{part}")!.CanvasPosition);
         Assert.True(place.X < 620 && place.Y < 350, $"{place}");
+    }
+
+    /// <summary>The board beside it has clear edges.</summary>
+    [Theory]
+    [InlineData(GAME_CODE.TAI_XIU, "TaiXiu/Game/btnOpenChat")]
+    [InlineData(GAME_CODE.TAI_XIU_2, "TaiXiu2/Game/Chat/btnChat")]
+    public void TheChatsFlapAnswersWhereverItIsSeen(GAME_CODE game, string flap)
+    {
+        visit.Portal.MiniGames.Windows.Close(GAME_CODE.TAI_XIU);
+        visit.Portal.MiniGames.Windows.EnsureOpen(game);
+        visit.Player.Run(1.Seconds());
+        var node = visit.Player.Find(flap)!;
+        var places = Enumerable.Range(0, 9).Select(i => Vector2.Transform(node.LowerLeft + (node.Size * new Vector2((i + 0.5f) / 9, 0.5f)), node.ToCanvas));
+
+        Assert.Empty(TouchCheck.Faults(visit.Portal.Stage.Root));
+        Assert.All(places.Take(6), place => Assert.Equal(node, HitTest.At(visit.Portal.Stage.Root, place))); // The rest lies behind the board.
     }
 
     [Fact]
