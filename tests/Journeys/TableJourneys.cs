@@ -109,6 +109,16 @@ internal static class TableJourneys
         player.WaitUntilShown($"{game}/BG/PanelDice");
         player.WaitUntilShown(betting);
         player.CheckMoney();
+
+        // A bet gets no answer. The player can't add to it before the table has shown it.
+        player.Hub.Mishaps.Lose(window == "TaiXiu" ? DiceCodes.TaiXiu.BetTaken : DiceCodes.TaiXiu2.BetTaken);
+        Press(odd[0]);
+        player.Wait(2.Seconds());
+        Press(odd[0]);
+        player.Wait(0.5.Seconds());
+        player.Picture("unanswered");
+        player.WaitForText($"{game}/BG/MyBet{odd[0]}", "10.00K");
+        player.CheckMoney();
         player.Click($"{game}/BG/btnClose");
 
         void Bet(string[] sides, params int[] dice)
@@ -116,12 +126,17 @@ internal static class TableJourneys
             player.Hub.Outcomes.Add(new PreparedDraw(code, dice));
             foreach (var side in sides)
             {
-                player.Click($"{game}/BG/Dat{side}");
-                player.Click($"{game}/DatCuoc/panelQuickChosse/10000");
-                player.Click($"{game}/DatCuoc/btnBet");
+                Press(side);
                 player.WaitForText($"{game}/BG/MyBet{side}", "10.00K");
                 player.CheckMoney();
             }
+        }
+
+        void Press(string side)
+        {
+            player.Click($"{game}/BG/Dat{side}");
+            player.Click($"{game}/DatCuoc/panelQuickChosse/10000");
+            player.Click($"{game}/DatCuoc/btnBet");
         }
     }
 
@@ -225,6 +240,16 @@ internal static class TableJourneys
         player.Hub.Mishaps.CutLinks();
         player.WaitUntilHidden("LoadingPopup");
         AwaitBets();
+        player.CheckMoney();
+
+        // A bet gets no answer. The player can't add to it before the table has shown it.
+        player.Hub.Mishaps.Lose(GodCardBetTaken.Code);
+        player.Click($"{Play}/PanelGate/Gate_3/BtnBet");
+        player.Wait(2.Seconds());
+        player.Click($"{Play}/PanelGate/Gate_3/BtnBet");
+        player.Wait(0.5.Seconds());
+        player.Picture("unanswered");
+        player.WaitForText($"{Play}/PanelGate/Gate_3/TxtPlayerBet", "1.000");
         player.CheckMoney();
         player.Click("ThreeCard/btnClose");
 

@@ -23,9 +23,6 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 {
     private const int MostRounds = 100;
 
-    /// <summary>A round that has less time left for bets goes on as it is.</summary>
-    private const int LeastNewRound = 4;
-
     /// <summary>How long before the last bet the clock can be heard.</summary>
     private const int Ticks = 3;
 
@@ -178,7 +175,8 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
     private void TakeSession(DiceSession session)
     {
-        var isNew = session.Status == RoundStatus.BETTING && (time.Status != RoundStatus.BETTING || session.Seconds >= LeastNewRound);
+        // The lobby asks for it, too: what was bet stays.
+        var isNew = session.Status == RoundStatus.BETTING && (time.Status != RoundStatus.BETTING || session.Round != round);
         (round, time) = (session.Round, RoundTime.Of(session.Status, session.Seconds, Clock.Now));
         number.Text = $"#{round}";
         if (isNew)
