@@ -85,7 +85,7 @@ public sealed class BattleView(Node root, GamePortal portal, FishClient client, 
         var value = reward.Get<Label>("box/ValueWin");
         value.Text = $"{(end.Result == BattleResult.WIN ? "+" : "")}{Money.Format(end.Prize)}";
         value.Color = end.Result == BattleResult.LOSE ? new(255, 70, 60) : new(255, 255, 0);
-        reward.Get<Label>("box/score").Text = $"{lines.LastOrDefault(line => line.Account == play.Me.Account)?.Score ?? 0}";
+        reward.Get<Label>("box/score").Write(lines.LastOrDefault(line => line.Account == play.Me.Account)?.Score ?? 0);
         reward.Get<Label>("box/playermoney").Text = Money.Format(end.Balance);
     }
 

@@ -47,7 +47,7 @@ public sealed class TempleWinners : View
     private void Fill(Node row, CowBoy_JackpotLog jackpot)
     {
         row.Get<Label>("TxtTime").Text = jackpot.CreatedTime.ToString(HistoryView.DateForm, CultureInfo.InvariantCulture);
-        row.Get<Label>("TxtRoom").Text = RoomNames.ElementAtOrDefault(jackpot.RoomID) ?? "";
+        row.Get<Label>("TxtRoom").Key = RoomNames.ElementAtOrDefault(jackpot.RoomID) ?? "";
         row.Get<Label>("TxtNickname").Text = jackpot.Nickname;
         row.Get<Label>("TxtPrize").Text = Money.Format(jackpot.PrizeValue);
 
