@@ -58,6 +58,15 @@ internal static class AloneJourneys
         player.WaitUntilHidden("LoadingPopup");
         player.WaitUntil(() => player.IsLoggedIn, "the player is back");
 
+        // The game's own link doesn't come back by itself, so he enters anew.
+        FishingGame.Flat.Server(player).CutLinks();
+        player.CloseMessage("Mất kết nối");
+        player.WaitUntilShown(Lobby);
+        FishingGame.Flat.CloseWheel(player);
+        player.WaitForText("btnMail/background/Text", "1"); // The house has written to the new player.
+        player.Click("Avatar/BtnAvata/imgAvata");
+        player.Click("ProfileLobby/btnClose");
+
         LogOut(player);
         player.WaitForText($"{Login}/NickNameInputField", "hoadang27");
         player.Picture("remembered");

@@ -1,3 +1,4 @@
+using HoaDang.Games.Fish.Shell;
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
@@ -13,6 +14,7 @@ internal static class FishShopJourneys
 
     public static Journey[] All { get; } =
     [
+        new("fishing-shop-alone", "a server that sells nothing: the shop is small, and grows when there is more", SeeSmallShop),
         new("fishing-question", "the question before coins go back: two wrong answers, a new login, the right one", AnswerQuestions),
         new("fishing-broke", "all coins taken back in a room; the next shot leads to new ones", PlayOn),
         new("fishing-coins-unsure", "nobody knows whether coins have come, and none is bought twice", LoseAnswer),
@@ -56,6 +58,24 @@ internal static class FishShopJourneys
         player.Type("CheckAuthenPopup/InputField", "999");
         player.Click("CheckAuthenPopup/btnBack");
         player.CloseMessage(told);
+    }
+
+    private static void SeeSmallShop(Player player)
+    {
+        var game = FishingGame.Deep;
+        LoginJourneys.EnterLobby(player);
+        game.Enter(player);
+        player.Click(game.Shop);
+        player.Wait(0.5.Seconds());
+        var store = player.Portal.Stage.Root.AllBelow<FishVisit>().Single().Store;
+        var (agents, rates, packs) = (store.Agents.Value, store.CardRates.Value, player.Portal.SmsShop.Packs.Value);
+        (store.Agents.Value, store.CardRates.Value, player.Portal.SmsShop.Packs.Value) = ([], [], []);
+        player.Picture("small");
+        if (player.Sees("ShopPopup/ListBtnCastIn/TabAgent"))
+            throw new DrivingException("There is a tab with nothing in it.");
+        (store.Agents.Value, store.CardRates.Value, player.Portal.SmsShop.Packs.Value) = (agents, rates, packs);
+        player.Picture("large");
+        player.Click("ShopPopup/btnClose");
     }
 
     private static void PlayOn(Player player)

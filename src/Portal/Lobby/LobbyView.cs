@@ -44,7 +44,7 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
         switch (mode)
         {
             case LOBBY_VIEW_TYPE.LOBBY:
-                AskForNews();
+                portal.Lobby.AskForNews();
                 break;
             case LOBBY_VIEW_TYPE.LOGIN:
                 loginForm.Reset();
@@ -119,14 +119,6 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
         portal.Lobby.SocialLogin.LogoutAuthenFb();
         portal.Screens.ShowScreen(SCREEN_TYPE.LOGIN);
     });
-
-    private void AskForNews()
-    {
-        portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_GET_ACCOUNT_MAIL);
-        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_DICE_GET_CURRENT_TURN_INFO);
-        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_NOTIFICATION);
-        portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_VIP_INFO);
-    }
 
     private void FollowBanner(string link)
     {

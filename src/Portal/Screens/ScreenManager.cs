@@ -88,7 +88,14 @@ public sealed class ScreenManager
                 showLogin();
             },
             back);
-        Add(SCREEN_TYPE.LOBBY, () => Load(game), static () => { });
+        Add(
+            SCREEN_TYPE.LOBBY,
+            () =>
+            {
+                portal.Lobby.AskForNews();
+                Load(game);
+            },
+            static () => { });
     }
 
     public void LoadScreenLobby()
