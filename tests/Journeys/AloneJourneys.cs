@@ -27,6 +27,21 @@ internal static class AloneJourneys
         new("fishing-silence", "its web service doesn't answer, before the login and during it", Silence),
     ];
 
+    /// <summary>Logs in with the device's own account, new or old.</summary>
+    public static void PlayAtOnce(Player player)
+    {
+        player.Click(FastLogin);
+        player.WaitUntil(() => player.Sees("SetNamePopup") || player.Sees(Lobby), "the player is in, or asked for a name");
+        if (player.Sees("SetNamePopup"))
+        {
+            player.Type("SetNamePopup/InputField", "ThuyenGiay");
+            player.Click("SetNamePopup/btnBack");
+        }
+
+        player.WaitUntilShown(Lobby);
+        player.WaitForText("Avatar/imgBoxMoneyGame/textMoney", Money.Format(player.Account.Gold));
+    }
+
     private static void ByItself(Player player)
     {
         Open(player);

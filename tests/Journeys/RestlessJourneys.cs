@@ -52,6 +52,11 @@ internal static class RestlessJourneys
             player.Kind = ClientKind.Temple;
             Play(player, mishaps: true);
         }),
+        new("restless-fishing-itself", "such a day with Cá Kiếm by itself", player =>
+        {
+            player.Kind = ClientKind.Fishing;
+            Play(player, mishaps: true, fishing: true);
+        }),
     ];
 
     private static void Play(Player player, bool mishaps, bool tables = false, bool fishing = false)
@@ -101,6 +106,12 @@ internal static class RestlessJourneys
         // Whatever has happened, a player can start anew.
         player.Close();
         player.Open();
+        if (player.Kind == ClientKind.Fishing)
+        {
+            AloneJourneys.PlayAtOnce(player);
+            return;
+        }
+
         player.Click("UILogin/btnFastLogin");
         player.WaitUntilShown("UILobby");
         player.CheckMoney();
