@@ -84,7 +84,7 @@ public sealed class StreakRace(Node root, Backdrop backdrop, GamePortal portal) 
         if (!Live || !list.Active || portal.Config.GetEvent(game) is not { } race)
             return;
         var day = ofDay.IsOn ? NotifyEventPopup.UnixDayTimeStamp(calendar.Chosen) : EventRankingRequest.WholeEvent;
-        portal.Hub.Ask(this, new EventRankingRequest(race.Id, game, ofWins.IsOn, day), (EventRanking ranking) =>
+        portal.Hub.Load(this, new EventRankingRequest(race.Id, game, ofWins.IsOn, day), (EventRanking ranking) =>
         {
             if (ranking.Event == race.Id)
                 streaks.Show(ranking.RowsAs<Dice_TopEvent>());

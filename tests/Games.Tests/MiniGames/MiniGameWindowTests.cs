@@ -216,6 +216,22 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
     }
 
     [Fact]
+    public void WhoDoesNotSeeWhatTheWheelHasBroughtFindsItInTheBalance()
+    {
+        Player.Click("UILobby/HeaderContainer/MainInfo/BtnLuckyWheel");
+        Hub.Outcomes.Add(new PreparedField(8));
+        Hub.Mishaps.Lose(HubServerCode.MST_SERVER_VONG_QUAY_SPIN);
+        Player.Click("LuckySpin/ImgBg/BtnSpin");
+        Player.WaitUntilShown("CommandPopup");
+        Assert.Contains("số dư", visit.Message, StringComparison.Ordinal);
+        visit.CloseMessage();
+        Player.Run(1.Seconds());
+
+        Assert.False(Player.Find("LuckySpin")!.Shown);
+        Assert.Equal((6_000_000, 2), (visit.Portal.Wallet.Shown.Value, visit.Portal.Session.WheelTurns.Value));
+    }
+
+    [Fact]
     public void WhoThinksTooLongGetsAGuessAndThenThePrize()
     {
         Open(GAME_CODE.HIGH_LOW);
