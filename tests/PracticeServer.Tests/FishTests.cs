@@ -445,6 +445,10 @@ public abstract class FishTests : IAsyncDisposable
         hunter.Ask(new SelectFishGame(GAME_TYPE.BATTLE));
         other.Ask(new SelectFishGame(GAME_TYPE.BATTLE));
         Assert.Equal(Account.NickName, other.Take<BattleAwaited>().Players[0]);
+        idle.Ask(new SelectFishGame(GAME_TYPE.BATTLE));
+        idle.Ask(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
+        Assert.Equal(2, hunter.Take<BattlePlayerLeft>().Players.Count);
+        idle.Clear();
         clock.Advance(TimeSpan.FromSeconds(10));
         Assert.Equal(2, hunter.Take<BattleStarted>().Players.Count);
         Assert.Null(idle.TryTake(FishServerCode.MST_SERVER_START_BATTLE_GAME));

@@ -82,6 +82,8 @@ internal sealed class Arena(FishServer server)
 
     private void Begin()
     {
+        if (starts - server.Now > TimeSpan.FromSeconds(1))
+            return; // All had left, and others wait anew.
         waiting.RemoveAll(static session => session.Purse.Balance < Battle.Stake); // Coins can be taken home meanwhile.
         FishSession[] players = [.. waiting];
         waiting.Clear();

@@ -17,7 +17,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     private Node? screen;
     private FishWaiting? waitingView;
 
-    /// <summary>What the lobby asks by itself, as soon as the player does nothing else there.</summary>
+    /// <summary>Asks whether he wants to fight in a battle.</summary>
     private Action? call;
     private bool offersWheel;
 
@@ -47,6 +47,10 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         OpenWheel = () => Windows.ShowSpin(),
         ShowPlayer = player => Windows.ShowPlayer(player),
     });
+
+    /// <summary>Whether the player is in the lobby and does nothing there.</summary>
+    private bool IsIdle => screen is { Destroyed: false } && waitingView is not { Destroyed: false } && Rooms.Play is null
+        && !Windows.IsOpen && !portal.Windows.IsAnyOpen && Stage.Focus.Current is null;
 
     private Waiting Entering => Waiting.Large with { Failure = null, Ended = GiveUp };
 
@@ -109,18 +113,25 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     protected override void OnFrame()
     {
         Client.Service();
-        if (!offersWheel && call is null)
-            return;
-        if (Rooms.Play is not null || screen is not { Destroyed: false } || waitingView is { Destroyed: false } || Windows.IsOpen || portal.Windows.IsAnyOpen || Stage.Focus.Current is not null)
-            return;
-        if (offersWheel)
-            Windows.ShowSpin();
-        else
-            call!();
-        (offersWheel, call) = (false, offersWheel ? call : null);
+        if ((offersWheel || call is not null) && IsIdle)
+            Offer();
     }
 
     protected override void OnDestroyed() => Client.Dispose();
+
+    /// <summary>Shows what the lobby brings up by itself, one after the other.</summary>
+    private void Offer()
+    {
+        if (offersWheel)
+        {
+            offersWheel = false;
+            Windows.ShowSpin();
+            return;
+        }
+
+        call!();
+        call = null;
+    }
 
     /// <summary>The hub gives the words with which the player logs in to the fish server, unless the web service has let him in.</summary>
     private void Enter()
