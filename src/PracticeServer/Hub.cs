@@ -147,7 +147,7 @@ public sealed class Hub : ILinkServer, IDisposable
 
     /// <summary>The same for news lines, where names and sums shine. Nothing that players have written may be among them.</summary>
     public string SayInColor(string text, params object[] values) =>
-        string.Format(Translate(text), [.. values.Select(static value => string.Format(Coins, "<color=#FFD76A>{0:N}</color>", value))]);
+        string.Format(Translate(text), [.. values.Select(static value => string.Format(Coins, "<color=#FFE27A>{0:N}</color>", value))]);
 
     public ILinkSession Open(ILinkClient client)
     {

@@ -21,8 +21,9 @@ public sealed class NotifyUI(Node root, PortalContext portal) : View(root)
     {
         if (portal.Lobby.News.Begin() is { } news)
         {
-            var end = LastPlace - (LetterWidth * Clusters.Count(news.Message));
-            line.Run(Markup.Escape(news.Message), FirstPlace, end, TimeSpan.FromSeconds(news.DisplayDuration), portal.Lobby.News.End);
+            var text = Markup.KeepColors(news.Message);
+            var end = LastPlace - (LetterWidth * Clusters.Count(Markup.Strip(text)));
+            line.Run(text, FirstPlace, end, TimeSpan.FromSeconds(news.DisplayDuration), portal.Lobby.News.End);
         }
     }
 

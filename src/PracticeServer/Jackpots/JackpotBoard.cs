@@ -146,7 +146,7 @@ public sealed class JackpotBoard : IHubService
         {
             Won?.Invoke(win);
             hub.Broadcast(new JackpotNews(new() { Nickname = nickName, Value = value, GameType = game }));
-            hub.Broadcast(new NewsList([News.Once(hub.Say(Texts.JackpotNews, nickName, value, GameNames.Of(game)))]));
+            hub.Broadcast(new NewsList([News.Once(hub.SayInColor(Texts.JackpotNews, nickName, value, $"<color=#8FF3E6>{GameNames.Of(game)}</color>"))]));
         });
         return value;
     }

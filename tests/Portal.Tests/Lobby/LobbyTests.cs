@@ -4,6 +4,7 @@ using HoaDang.Portal.Popups;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
 using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Text;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
 using Xunit;
@@ -68,6 +69,17 @@ public sealed class LobbyTests
         visit.Player.Run(1.Seconds());
 
         Assert.Null(news.Begin());
+    }
+
+    [Fact]
+    public async Task NewsHasTheColoursOfTheServerAndNoOtherTags()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        visit.Portal.Lobby.News.Clear();
+        visit.Portal.Lobby.News.End();
+        visit.Server.Hub.Run(() => visit.Server.Hub.Broadcast(new NewsList([new() { Message = "<color=#FFE27A>lan_anh</color> <size=90>nổ hũ</size>" }])));
+        visit.Player.WaitUntil(() => Markup.Strip(visit.Player.TextOf("UILobby/boxNotifi/bg/Content/description")) == "lan_anh <size=90>nổ hũ</size>", "the name is coloured");
     }
 
     [Fact]
