@@ -16,6 +16,7 @@ using HoaDang.Bench.Tables;
     (nameof(Crowds), Crowds.Measure),
     (nameof(FirstPicture), FirstPicture.Measure),
     (nameof(StartToLobby), StartToLobby.Measure),
+    (nameof(TourMemory), TourMemory.Measure),
     (nameof(LongestFrames), LongestFrames.Measure),
     (nameof(SlotFrames), SlotFrames.Measure),
     (nameof(SlotOpening), SlotOpening.Measure),

@@ -22,7 +22,8 @@ public sealed record Options
         --template   shows one template by itself, such as Common/Controls
         --steps      plays by itself and ends: click PATH, type PATH TEXT, press KEY, wait PATH, run SECONDS, picture FILE,
                      time (milliseconds since the start), first (those until the first picture),
-                     longest (milliseconds of the longest frame since the last time)
+                     longest (milliseconds of the longest frame since the last time),
+                     memory (the program's own, in MB)
         """;
 
     /// <summary>The deployment to play on; without an address lookup it is the practice server.</summary>

@@ -48,12 +48,25 @@ internal static class Steps
             case "first" when window.FirstPicture is { } time:
                 WriteTime(time);
                 break;
+            case "memory":
+                Console.WriteLine(OwnMemory() >> 20);
+                break;
             case "time":
                 WriteTime(DateTime.Now);
                 break;
             default:
                 throw new DrivingException($"The step \"{what} {value}\" can't be understood.\n{Options.Help}");
         }
+    }
+
+    /// <summary>What the program has to itself, without the files that it shares with others.</summary>
+    private static long OwnMemory()
+    {
+        const string Line = "RssAnon:";
+        using var program = Process.GetCurrentProcess();
+        return OperatingSystem.IsLinux() && File.ReadLines("/proc/self/status").FirstOrDefault(static line => line.StartsWith(Line, StringComparison.Ordinal)) is { } line
+            ? long.Parse(line[Line.Length..^2], CultureInfo.InvariantCulture) << 10
+            : program.PrivateMemorySize64;
     }
 
     private static void WriteTime(DateTime time)

@@ -6,10 +6,30 @@ namespace HoaDang.Stages.Packages;
 /// The pixels of a sheet, and behind them its smaller copies. They lie outside of the collector's memory: such large pieces
 /// would make it stop the program.
 /// </summary>
-internal sealed unsafe class SheetPixels : IDisposable
+internal sealed unsafe partial class SheetPixels : IDisposable
 {
+    /// <summary>The C library's name for the size from which on a block goes back to the system as soon as it is free.</summary>
+    private const int LargeBlockSetting = -3;
+
+    private const int LargeBlock = 4 << 20;
+
     private readonly int length;
     private void* memory;
+
+    // Otherwise it raises that size with each block that it frees, until it keeps them all.
+    static SheetPixels()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = SetMemoryOption(LargeBlockSetting, LargeBlock);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // Another C library, which gives them back anyway.
+        }
+    }
 
     /// <exception cref="InvalidDataException">The picture is broken.</exception>
     public SheetPixels(int width, int height, PicturePainter paint)
@@ -29,6 +49,9 @@ internal sealed unsafe class SheetPixels : IDisposable
         Free();
         GC.SuppressFinalize(this);
     }
+
+    [LibraryImport("libc", EntryPoint = "mallopt")]
+    private static partial int SetMemoryOption(int option, int value);
 
     private void Free()
     {

@@ -6,8 +6,9 @@ using Raylib_cs;
 namespace HoaDang.Stages.Drawing.Rendering;
 
 /// <summary>
-/// A sheet's picture on the graphics card. It goes there part by part, so that no frame waits for it, and is given back after
-/// the sheet was forgotten.
+/// A sheet's picture on the graphics card. It goes there part by part, so that no frame waits for it. It is given back after
+/// the sheet was forgotten, and when there are too many: then those go that were seen longest ago. They come back when they are
+/// drawn again.
 /// </summary>
 internal sealed class SheetTexture
 {
@@ -17,7 +18,18 @@ internal sealed class SheetTexture
     /// <summary>As much goes at once.</summary>
     private const int PartBytes = 1 << 20;
 
+    /// <summary>What all sheets may take together, as long as the picture on the screen doesn't need more.</summary>
+    private const long MostBytes = 180 << 20;
+
     private static readonly ConcurrentQueue<uint> Forgotten = new();
+
+    /// <summary>What wasn't drawn for so many frames may go.</summary>
+    private const int Unseen = 200;
+
+    /// <summary>Those that were brought, without keeping a forgotten one.</summary>
+    private static readonly List<WeakReference<SpriteSheet>> Brought = [];
+
+    private static int frame;
     private static volatile int windows;
     private static bool waited;
     private static TimeSpan left;
@@ -28,6 +40,7 @@ internal sealed class SheetTexture
     private int sent;
     private int level;
     private int row;
+    private int seen;
 
     /// <param name="pixels">Those of the sheet with its smaller copies; none for a broken one, which isn't shown.</param>
     private unsafe SheetTexture(SheetPixels? pixels, int width, int height)
@@ -84,7 +97,10 @@ internal sealed class SheetTexture
             }
 
             sheet.Texture = texture;
+            Brought.Add(new(sheet));
         }
+
+        texture.seen = frame;
 
         if (texture.pixels is not null)
             texture.Send(sheet.Width, sheet.Height);
@@ -96,6 +112,7 @@ internal sealed class SheetTexture
     {
         windows++;
         Forgotten.Clear();
+        Brought.Clear();
     }
 
     /// <summary>Begins a frame on the thread that draws, and frees what forgotten sheets left.</summary>
@@ -107,6 +124,28 @@ internal sealed class SheetTexture
         Busy = TimeSpan.Zero;
         while (Forgotten.TryDequeue(out var id))
             Rlgl.UnloadTexture(id);
+        if (++frame % Unseen == 0)
+            MakeRoom();
+    }
+
+    /// <summary>Gives back what was seen longest ago, if there is too much.</summary>
+    private static void MakeRoom()
+    {
+        Brought.RemoveAll(static entry => !entry.TryGetTarget(out var sheet) || sheet.Texture is not SheetTexture { id: not 0 });
+        var sheets = Brought.ConvertAll(static entry => entry.TryGetTarget(out var sheet) ? sheet : null!);
+        var bytes = sheets.Sum(static sheet => (long)Mipmaps.Bytes(sheet.Width, sheet.Height));
+        foreach (var sheet in sheets.OrderBy(static sheet => ((SheetTexture)sheet.Texture!).seen))
+        {
+            var texture = (SheetTexture)sheet.Texture!;
+            if (bytes <= MostBytes || frame - texture.seen < Unseen)
+                return;
+            if (texture.pixels is not null)
+                continue; // It is still on its way.
+            sheet.Texture = null;
+            GC.SuppressFinalize(texture);
+            Rlgl.UnloadTexture(texture.id);
+            bytes -= Mipmaps.Bytes(sheet.Width, sheet.Height);
+        }
     }
 
     private void Send(int width, int height)
