@@ -35,7 +35,7 @@ internal sealed class SheetTexture
     private static TimeSpan left;
 
     private readonly int window = windows;
-    private readonly uint id;
+    private uint id;
     private SheetPixels? pixels;
     private int sent;
     private int level;
@@ -142,8 +142,8 @@ internal sealed class SheetTexture
             if (texture.pixels is not null)
                 continue; // It is still on its way.
             sheet.Texture = null;
-            GC.SuppressFinalize(texture);
             Rlgl.UnloadTexture(texture.id);
+            texture.id = 0;
             bytes -= Mipmaps.Bytes(sheet.Width, sheet.Height);
         }
     }
