@@ -141,7 +141,8 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
     {
         if (first.Waiting.LeavesDoubt)
             return null;
-        if (open.Find(other => other.Answer == first.Answer && (first.IsOver || other.Asker == first.Asker) && other.IsHeard && !other.Waiting.LeavesDoubt) is { } next)
+        if (open.Find(other => other is { IsHeard: true, Waiting.LeavesDoubt: false } && other.Answer == first.Answer
+            && (first.IsOver || other.Asker == first.Asker)) is { } next)
         {
             next.HasSeen = true;
             return next;

@@ -87,8 +87,9 @@ public sealed class SafeForm(Node root, PortalContext portal) : View(root)
             Move(SafeWithdrawal.Code, new SafeWithdrawal(amount, code.Text).Write(), HubServerCode.MSG_SERVER_WITHDRAW_TO_SAFE, withdrawal);
     }
 
-    private void Move(HubRequestCode request, ParameterTable values, HubServerCode answer, InputField field) =>
-        portal.Hub.Ask(this, request, values, answer, (SafeMoved _) => field.Text = code.Text = "", Waiting.ForCoins.WhenUnknown(() => field.Text = "")); // A second press would move them twice.
+    // When nobody knows whether the coins have moved, a second press would move them twice.
+    private void Move(HubRequestCode request, ParameterTable values, HubServerCode answer, InputField field) => portal.Hub.Ask(
+        this, request, values, answer, (SafeMoved _) => field.Text = code.Text = "", Waiting.ForCoins.WhenUnknown(() => field.Text = ""));
 
     private bool IsInSafe(out long amount)
     {
