@@ -97,7 +97,7 @@ public sealed class TabForgotPass(Node root, PortalContext portal, Action change
             portal.Lobby.Login.Remembered.Forget();
             Hide();
             changed();
-        }, Waiting.Large);
+        }, Waiting.Large with { Failure = "PASSWORD_UNSURE" });
     }
 
     private void Tell(string key) => portal.MiniGames.ShowCommandPopup(portal.Texts.Get(key));
