@@ -194,6 +194,10 @@ internal static class ShopJourneys
         player.Click("SmsPopup/btnClose");
         player.CloseMessage("110.000");
         LeaveShop(player, expected: 5_110_000);
+        player.Click("UILobby/BGRimTop/BtnHistory");
+        player.Click("HistoryPopup/listButton/btnHistoryCash");
+        WaitForWords(player, "HistoryPopup/tabHistoryCash/record-table/Scroller/Content/Row/Element2", "Mua xu bằng tin nhắn");
+        player.Click("HistoryPopup/btnClose");
 
         var game = FishingGame.Flat;
         game.Enter(player);

@@ -64,6 +64,19 @@ public sealed class GameServiceTests : IAsyncDisposable
     }
 
     [Fact]
+    public void ADeviceAndASocialLoginOpenTheSameAccountsAsInThePortal()
+    {
+        var quick = Call<AccountModel>("account/fastlogin").DataResponse!.AccountId;
+        var social = Call<AccountModel>("account/loginfb", ("Token", "a-social-token")).DataResponse!.AccountId;
+
+        Assert.Equal(quick, LogInOverHub().Take<LoggedIn>().Account.AccountId);
+        var portal = new TestClient(server.Hub);
+        portal.Ask(new LogIn("a-social-token", "", Device, 3, 1, LOGIN_TYPE.FACEBOOK, "2.0.14"));
+        Assert.Equal(social, portal.Take<LoggedIn>().Account.AccountId);
+        Assert.NotEqual(quick, social);
+    }
+
+    [Fact]
     public void WrongPasswordsBringACaptcha()
     {
         Register();

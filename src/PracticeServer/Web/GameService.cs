@@ -44,6 +44,9 @@ public sealed class GameService
     /// <summary>The newest client, and whether players need it.</summary>
     public (string Version, bool IsNeeded) Newest { get; set; } = ("1.0.3", false);
 
+    /// <summary>Whether it offers the social login. As in the portal, there is no network to ask on a player's own machine.</summary>
+    public bool HasSocialLogin { get; set; }
+
     /// <summary>Whether it hears all and answers nothing.</summary>
     public bool IsSilent { get; set; }
 
@@ -100,7 +103,7 @@ public sealed class GameService
         ServerLogicStatus = Status,
         RegisterFeature = 1,
         LoginUrl = $"{At(call, "account/login")}",
-        LoginFbUrl = $"{At(call, "account/loginfb")}",
+        LoginFbUrl = HasSocialLogin ? $"{At(call, "account/loginfb")}" : "",
         FastLoginUrl = $"{At(call, "account/fastlogin")}",
         RegisterUrl = $"{At(call, "account/register")}",
         UpdateInfoUrl = $"{At(call, "account/updateinfo")}",

@@ -33,6 +33,7 @@ public sealed class SeatRulesTests
     [InlineData(1, 0.5, 26_200)]
     [InlineData(7, 20, 1_048_000)]
     [InlineData(3, 0, 0)]
+    [InlineData(5, 10, 524_000)] // Told since, for all rooms.
     public void EachGunHasItsShareOfTheJackpot(int gun, double rate, long share)
     {
         var tank = new FishTank(isDeep: true);

@@ -40,12 +40,14 @@ public sealed class OptionsTests : IDisposable
         Assert.Throws<FormatException>(() => Read(arguments));
     }
 
-    [Fact]
-    public void TheSecondClientIsASwitch()
+    [Theory]
+    [InlineData("--second-client", ClientKind.Temple)]
+    [InlineData("--fishing", ClientKind.Fishing)]
+    public void ASwitchSaysWhatOpens(string name, ClientKind kind)
     {
-        var options = Read(["--second-client", "--language", "en"]);
+        var options = Read([name, "--language", "en"]);
 
-        Assert.Equal((ClientKind.Temple, "en"), (options.Kind, options.Language));
+        Assert.Equal((kind, "en"), (options.Kind, options.Language));
     }
 
     [Fact]
