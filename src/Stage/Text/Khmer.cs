@@ -18,6 +18,9 @@ internal static class Khmer
     /// <summary>From the highest sign of a line to its lowest; letters of other languages take 1.</summary>
     public const float InkHeight = 1.4f;
 
+    /// <summary>Its signs hang lower than any Latin letter, so it stands in the middle when it is raised by this share of its size.</summary>
+    public const float Lift = 0.09f;
+
     public static bool IsLetter(char sign) => sign is (>= '\u1780' and <= '\u17FF') or (>= '\u19E0' and <= '\u19FF');
 
     public static bool IsIn(ReadOnlySpan<char> text)

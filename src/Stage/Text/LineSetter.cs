@@ -15,6 +15,7 @@ internal sealed class LineSetter(StyledText content)
     private float limit;
     private float lineHeight;
     private float inkHeight;
+    private float lift;
     private int lineStart;
     private int lineLetter;
     private float lineSize;
@@ -68,7 +69,9 @@ internal sealed class LineSetter(StyledText content)
         pen = inked = 0;
         lineSize = content.Runs[0].Size * scale;
         var text = content.Letters;
-        (lineHeight, inkHeight) = Khmer.IsIn(text) ? (Math.Max(style.LineHeight, Khmer.LineHeight), Khmer.InkHeight) : (style.LineHeight, 1);
+        (lineHeight, inkHeight, lift) = Khmer.IsIn(text)
+            ? (Math.Max(style.LineHeight, Khmer.LineHeight), Khmer.InkHeight, Khmer.Lift)
+            : (style.LineHeight, 1, 0);
         for (var i = 0; i < text.Length;)
         {
             if (text[i] == '\n')
@@ -124,7 +127,7 @@ internal sealed class LineSetter(StyledText content)
                 _ => (box.X - line.Width) / 2,
             };
             var middle = top - (line.Height / 2);
-            line.Start = new(left, middle - ((face.Ascent - face.Descent) / 2 * line.Size));
+            line.Start = new(left, middle - ((((face.Ascent - face.Descent) / 2) - lift) * line.Size));
             line.Middle = middle;
             top -= line.Height;
         }
