@@ -1,6 +1,7 @@
 using HoaDang.Games;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Stages.Driving;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Journeys;
@@ -47,7 +48,7 @@ internal static class TempleJourneys
         player.Click($"{Rooms}/ButtonRoom2");
         player.WaitUntilHidden(Rooms);
         player.Picture("earth");
-        player.Click("Header/BtnRoom");
+        player.Press(KeyCode.Escape);
         player.Click($"{Rooms}/ButtonRoom3");
         player.WaitUntilHidden(Rooms);
         player.Picture("sky");

@@ -43,6 +43,8 @@ public sealed class DrawLine(Node root, SlotGame game) : View(root)
             lines.Add(Draw(line, tag, game.Profile.LineColour is { } own ? Color.Parse($"#{own}") : colour));
         }
 
+        if (game.Profile.ShowsChosenLines)
+            game.Controller.OnChangeLine += () => ShowLineTo(game.Model.LineNumber);
         game.Controller.OnChanged += EnableButtonLine;
         EnableButtonLine();
     }

@@ -34,6 +34,9 @@ public sealed class GameController(SlotGame game) : Component
     /// <summary>The last win that the bar shows, when no spin brings it.</summary>
     public event Action<long>? OnWinValue;
 
+    /// <summary>The player has chosen other lines.</summary>
+    public event Action? OnChangeLine;
+
     /// <summary>What the player may do, or the room, the lines or the jackpots have changed.</summary>
     public event Action? OnChanged;
 
@@ -104,6 +107,7 @@ public sealed class GameController(SlotGame game) : Component
             return;
 
         Model.Lines = lines;
+        OnChangeLine?.Invoke();
         Changed();
     }
 

@@ -74,7 +74,10 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
             HideCounts();
             Controller.SendSpin();
         };
-        spin.HeldLong += game.Profile.Auto.StartsByHolding ? () => Controller.StartAutoSpin(game.Profile.Auto.Spins) : ToggleCounts;
+        if (game.Profile.Auto.StartsByHolding)
+            spin.HeldLong += () => Controller.StartAutoSpin(game.Profile.Auto.Spins);
+        else if (counts is not null)
+            spin.HeldLong += ToggleCounts; // Where holding has no use, a long press is a click.
         auto.Clicked += () => Controller.StartAutoSpin(game.Profile.Auto.Spins);
         if (counts is not null)
             BindCounts(counts);

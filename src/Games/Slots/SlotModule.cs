@@ -38,13 +38,20 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
         game?.Room.Select();
     }
 
-    /// <summary>Closes the uppermost window.</summary>
+    /// <summary>Closes the uppermost window, or leads back to the choice of room.</summary>
     public override bool OnBack()
     {
-        var buttons = Game is null ? [] : view!.Node.AllBelow<Button>();
-        if (buttons.LastOrDefault(static button => button.Node.Shown && WaysBack.Contains(button.Node.Name)) is not { } wayBack)
+        if (Game is not { } open)
             return false;
-        wayBack.Click();
+        if (view!.Node.AllBelow<Button>().LastOrDefault(static button => button.Node.Shown && WaysBack.Contains(button.Node.Name)) is { } wayBack)
+        {
+            wayBack.Click();
+            return true;
+        }
+
+        if (!profile.BackLeadsToRooms || open.Model.JoinGameData is null)
+            return false;
+        open.Leave();
         return true;
     }
 

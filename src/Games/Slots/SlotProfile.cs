@@ -38,6 +38,12 @@ public sealed record SlotProfile
     /// <summary>The picture of a stroke, which takes the line's colour; null for plain lines.</summary>
     public string? LinePicture { get; init; }
 
+    /// <summary>The lines appear on the reels while the player chooses how many to play.</summary>
+    public bool ShowsChosenLines { get; init; }
+
+    /// <summary>The back key leads from a room to the choice of room, not to the lobby.</summary>
+    public bool BackLeadsToRooms { get; init; }
+
     /// <summary>What the reels show when no result came; one of them is drawn for each visit.</summary>
     public required IReadOnlyList<IReadOnlyList<int>> IdleLayouts { get; init; }
 
@@ -106,9 +112,9 @@ public sealed record GuideTexts(string Jackpot, string Free, string Bonus);
 
 /// <param name="Sound">The stored switch of all effects.</param>
 /// <param name="Music">The stored switch of the music.</param>
-/// <param name="MusicLevel">How loud the music is beside the effects; some games keep it silent.</param>
+/// <param name="MusicLevel">How loud the music is beside the effects.</param>
 /// <param name="SpinLevel">How loud the turning reels are beside the other effects.</param>
-public sealed record SlotSoundKeys(string Sound, string Music, float MusicLevel, float SpinLevel = 1);
+public sealed record SlotSoundKeys(string Sound, string Music, float MusicLevel = 1, float SpinLevel = 1);
 
 /// <summary>From which multiple of a bet a win is shown as a great one.</summary>
 /// <param name="PerLine">Whether the multiples count from the bet per line, not from the total bet.</param>

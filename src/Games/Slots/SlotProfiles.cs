@@ -27,7 +27,7 @@ public static class SlotProfiles
         Template = "Cowboy/Prefab/SlotCowboy",
         Protocol = new LineCountProtocol(),
         WalletKey = "Cowboy",
-        Sound = new("SOUND_ZAVIDUZADOZ_SOUND", "SOUND_ZAVIDUZADOZ_MUSIC", MusicLevel: 0),
+        Sound = new("SOUND_ZAVIDUZADOZ_SOUND", "SOUND_ZAVIDUZADOZ_MUSIC"),
         Tiers = new(Big: 5, Super: 50, Mega: 100),
         Reels = new(0.1.Seconds(), 1.Seconds(), (0.1 / 3).Seconds(), 0.5.Seconds()),
         Show = new()
@@ -70,7 +70,6 @@ public static class SlotProfiles
     {
         PayTable = SlotPayTables.Cowboy2,
         Template = "Cowboy2/Prefab/SlotCowboy2",
-        Sound = Cowboy.Sound with { MusicLevel = 1 },
         Reels = Cowboy.Reels with { CellWin = 1.Seconds() },
         Show = Cowboy.Show with { EachLine = 1.Seconds(), MeterArrival = 0.9.Seconds(), MeterReward = 3.5.Seconds() },
         RemembersRoom = true,
@@ -121,7 +120,7 @@ public static class SlotProfiles
         Template = "StarSlot/Prefab/SlotStar",
         Protocol = new ChosenLinesProtocol(),
         WalletKey = "Zodevuz",
-        Sound = new("SOUND_QUELMSTAR_SOUND", "SOUND_QUELMSTAR_MUSIC", MusicLevel: 1),
+        Sound = new("SOUND_QUELMSTAR_SOUND", "SOUND_QUELMSTAR_MUSIC"),
         Tiers = new(Big: 100, Super: 150, PerLine: true),
         Reels = new(0.08.Seconds(), 0.8.Seconds(), (0.08 / 3).Seconds(), 0.5.Seconds()),
         Show = new()
@@ -182,7 +181,7 @@ public static class SlotProfiles
         Template = "Farm/Prefab/SlotFarm",
         Protocol = new FarmProtocol(),
         WalletKey = "Vorude",
-        Sound = new("SOUND_QUELMFARM_SOUND", "SOUND_QUELMFARM_MUSIC", MusicLevel: 0),
+        Sound = new("SOUND_QUELMFARM_SOUND", "SOUND_QUELMFARM_MUSIC"),
         Tiers = new(Big: 100, Super: 150, PerLine: true),
         Reels = new(0.2.Seconds(), 2.Seconds(), 0.3.Seconds(), 0.5.Seconds()) { StartsSteadily = true },
         Show = new()
@@ -200,6 +199,7 @@ public static class SlotProfiles
         },
         LineColours = [.. TwentyLines, .. TwentyLines.Take(5)],
         LinePicture = "line",
+        ShowsChosenLines = true,
         LineThickness = 30,
         IdleLayouts =
         [
@@ -235,7 +235,7 @@ public static class SlotProfiles
     {
         PayTable = SlotPayTables.Farm2,
         Template = "FarmVer2/Prefab/SlotFarm2",
-        Sound = new("SOUND_QUELMFARM2_SOUND", "SOUND_QUELMFARM2_MUSIC", MusicLevel: 1),
+        Sound = new("SOUND_QUELMFARM2_SOUND", "SOUND_QUELMFARM2_MUSIC"),
         Reels = new(0.08.Seconds(), 0.8.Seconds(), (0.1 / 3).Seconds(), 1.Seconds()),
         Show = Farm.Show with
         {
@@ -257,7 +257,7 @@ public static class SlotProfiles
     {
         Template = "TGC/Prefab/SlotTGC",
         Screen = static (root, game) => new TempleView(root, game),
-        Sound = new("TGC_SOUND", "TGC_MUSIC", MusicLevel: 1),
+        Sound = new("TGC_SOUND", "TGC_MUSIC"),
         Tiers = new(Big: 80, PerLine: true),
         Reels = new(0.1.Seconds(), 1.5.Seconds(), 0.1.Seconds(), 1.Seconds()) { NextCheck = TimeSpan.Zero },
         Show = new()
@@ -279,6 +279,7 @@ public static class SlotProfiles
         },
         LineThickness = 10,
         FreeByHand = true,
+        BackLeadsToRooms = true,
         Auto = new(int.MaxValue),
         Parts = [],
     };

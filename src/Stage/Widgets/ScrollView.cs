@@ -86,7 +86,7 @@ public sealed class ScrollView : Component, ITouchable, IDraggable, IWheelTarget
     /// <summary>How far the content can be moved.</summary>
     public Vector2 Reach => Content is null
         ? Vector2.Zero
-        : Vector2.Max(Content.Size - ViewSize, Vector2.Zero) * new Vector2(Horizontal ? 1 : 0, Vertical ? 1 : 0);
+        : new(Horizontal ? Beyond(Content.Width, ViewSize.X) : 0, Vertical ? Beyond(Content.Height, ViewSize.Y) : 0);
 
     /// <summary>The size of what is seen at once.</summary>
     public Vector2 ViewSize => Content?.Parent?.Size ?? Node.Size;
@@ -183,6 +183,9 @@ public sealed class ScrollView : Component, ITouchable, IDraggable, IWheelTarget
         if (Offset == before || speed.Length() < SlowestGlide)
             speed = Vector2.Zero;
     }
+
+    /// <summary>By how much the content is larger than what is seen; less than half a pixel comes from rounding.</summary>
+    private static float Beyond(float size, float seen) => size - seen > 0.5f ? size - seen : 0;
 
     private float Main(Vector2 size) => Vertical ? size.Y : size.X;
 

@@ -88,6 +88,35 @@ public sealed class SlotViewTests
         Assert.All(hats, static hat => Assert.Equal(default, hat.Offset));
     }
 
+    [Theory]
+    [InlineData(GAME_CODE.FARM)]
+    [InlineData(GAME_CODE.FARM_2)]
+    public async Task LinesAppearWhileThePlayerChoosesHowMany(GAME_CODE game)
+    {
+        await using var visit = new SlotVisit(game);
+        visit.Player.Click($"{Dock}/Bar/Lines/BtnAdd");
+        visit.Player.Click($"{Dock}/Bar/Lines/BtnAdd");
+        Assert.Equal([1, 2], Shown());
+
+        visit.Spin();
+        Assert.Empty(Shown());
+
+        IEnumerable<int> Shown() => Enumerable.Range(1, 25).Where(line => visit.Player.Find($"DrawLine/L{line}")!.Shown);
+    }
+
+    [Theory]
+    [InlineData(GAME_CODE.COW_BOY)]
+    [InlineData(GAME_CODE.FARM)]
+    public async Task TheSwitchDecidesWhetherMusicIsHeard(GAME_CODE game)
+    {
+        await using var visit = new SlotVisit(game);
+        var music = visit.Portal.Audio.ChannelOf("slot: Music");
+        Assert.True(music.Volume > 0);
+
+        visit.Game.Sounds.SetOn(visit.Game.Profile.Sound.Music, on: false);
+        Assert.Equal(0, music.Volume);
+    }
+
     [Fact]
     public async Task LinesAndBetsAreRings()
     {

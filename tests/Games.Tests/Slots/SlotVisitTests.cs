@@ -43,16 +43,16 @@ public sealed class SlotVisitTests
     }
 
     [Theory]
-    [InlineData(GAME_CODE.COW_BOY, false)]
-    [InlineData(GAME_CODE.ORACLE, true)]
-    public async Task HoldingTheSpinButtonOpensTheCountsOrStartsAutomaticPlay(GAME_CODE game, bool starts)
+    [InlineData(GAME_CODE.COW_BOY, false, 0)]
+    [InlineData(GAME_CODE.ORACLE, true, 1)]
+    [InlineData(GAME_CODE.STAR_SLOT, false, 1)]
+    public async Task HoldingTheSpinButtonOpensTheCountsStartsAutomaticPlayOrSpins(GAME_CODE game, bool isAuto, int spins)
     {
         await using var visit = new SlotVisit(game);
 
         visit.Player.Hold("MenuContainer/Dock/BtnSpin", 0.8.Seconds());
 
-        Assert.Equal(starts, visit.Game.Controller.IsAutoSpin);
-        Assert.Equal(starts ? 1 : 0, visit.Game.Spinner.Number);
+        Assert.Equal((isAuto, spins), (visit.Game.Controller.IsAutoSpin, visit.Game.Spinner.Number));
     }
 
     [Fact]

@@ -43,6 +43,15 @@ public sealed class ScrollTests
     }
 
     [Fact]
+    public void WhatOnlyRoundingMakesTooLongDoesNotScroll()
+    {
+        content.Height = 100.00003f;
+        stage.Step();
+
+        Assert.Equal(Vector2.Zero, scroll.Reach);
+    }
+
+    [Fact]
     public void DragMovesTheContentWithThePointerAndLetsItGlideOn()
     {
         stage.Pointer.Move(Vector2.Zero);
