@@ -23,7 +23,8 @@ public sealed record Options
         --steps      plays by itself and ends: click PATH, type PATH TEXT, press KEY, wait PATH, run SECONDS, picture FILE,
                      time (milliseconds since the start), first (those until the first picture),
                      longest (milliseconds of the longest frame since the last time),
-                     memory (the program's own, in MB)
+                     memory (the program's own, in MB),
+                     gaps (frames that lacked a picture since the last time), whole (waits until all pictures are there)
         """;
 
     /// <summary>The deployment to play on; without an address lookup it is the practice server.</summary>

@@ -45,6 +45,13 @@ internal static class Steps
                 Write(window.LongestFrame);
                 window.LongestFrame = TimeSpan.Zero;
                 break;
+            case "gaps":
+                Console.WriteLine(window.Gaps);
+                window.Gaps = 0;
+                break;
+            case "whole":
+                driver.WaitUntil(() => window.IsComplete, "all pictures are there");
+                break;
             case "first" when window.FirstPicture is { } time:
                 WriteTime(time);
                 break;

@@ -93,6 +93,9 @@ public sealed class Stage
     /// <summary>Where widgets find pictures by name.</summary>
     public ISpriteSource Sprites { get; set; } = new EmptySprites();
 
+    /// <summary>Whether pictures are still on their way that belong to what is shown. Without a window, none ever are.</summary>
+    public bool AwaitsPictures { get; internal set; }
+
     /// <summary>Where widgets find texts by key; without it they show the keys.</summary>
     public ITextSource? Texts
     {

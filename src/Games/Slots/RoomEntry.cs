@@ -47,7 +47,7 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
         if ((wanted ?? FirstRoom) is { } room)
             Ask(profile.Protocol.EnterRoom(room), room, isEntrance: true);
         else
-            portal.Covers.HideLoading(); // The player still has to choose one.
+            portal.Uncover(); // The player still has to choose one.
     }
 
     /// <summary>Asks for a room, also for the present one when its state is in doubt.</summary>
@@ -124,7 +124,7 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
         var last = isEntrance && profile.RemembersRoom && join.FreeSpins == 0 ? LastRooms.GetValueOrDefault(profile.Game, join.Room) : join.Room;
         IsAwaited = last != join.Room;
         LastRooms[profile.Game] = last;
-        portal.Covers.HideLoading();
+        portal.Uncover();
         model.JoinGame(join);
         if (IsAwaited)
             Ask(profile.Protocol.EnterRoom(last), last);

@@ -37,7 +37,7 @@ public sealed class RoomGates(Node root, SlotGame game, Node screen, Node reels)
         Node.Active = true;
         ShowJackpots();
         if (!game.Room.IsAwaited)
-            game.Portal.Covers.HideLoading();
+            game.Portal.Uncover();
     }
 
     private void ShowJackpots()

@@ -17,6 +17,8 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
     private SlotGame? game;
     private View? view;
 
+    public SlotProfile Profile => profile;
+
     /// <summary>The game while it has the screen and is built; asking builds nothing.</summary>
     public SlotGame? Game => view is { Destroyed: false } && Portal.HasScreen(this) ? game : null;
 

@@ -17,6 +17,9 @@ namespace HoaDang.Portal.Games;
 /// <summary>The portal as games see it: the services that they share, and the few ways out of a game.</summary>
 public sealed class GamePortal(PortalContext portal)
 {
+    private static readonly TimeSpan NextFrame = 0.001.Seconds();
+    private static readonly TimeSpan LongestWait = 5.Seconds();
+
     public Stage Stage => portal.Stage;
 
     public TimeProvider Clock => portal.Clock;
@@ -99,6 +102,21 @@ public sealed class GamePortal(PortalContext portal)
 
     /// <summary>Opens the scene of a game with a screen of its own; there it goes on with <see cref="GameModule.Begin"/>.</summary>
     public void Load(GameModule game) => portal.Screens.Load(game);
+
+    /// <summary>Takes the cover away as soon as the screen behind it can be seen as a whole.</summary>
+    public void Uncover()
+    {
+        var start = Stage.Clock.Now;
+        Look(drawn: 0);
+
+        void Look(int drawn) => Stage.After(NextFrame, () =>
+        {
+            if (drawn < 2 || (Stage.AwaitsPictures && Stage.Clock.Now - start < LongestWait))
+                Look(drawn + 1);
+            else
+                Covers.HideLoading();
+        });
+    }
 
     /// <summary>Shows the screen on which slot games are played.</summary>
     public void ShowSlotScreen() => portal.Screens.ShowScreen(SCREEN_TYPE.INGAME_SLOT);

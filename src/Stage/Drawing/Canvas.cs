@@ -62,6 +62,9 @@ public abstract class Canvas
     /// <summary>How many clip areas have begun and not ended; none where they aren't kept.</summary>
     public virtual int Clips => 0;
 
+    /// <summary>Whether all pictures are there that something draws; those that aren't are brought meanwhile. Nothing of it is seen.</summary>
+    public virtual bool IsReadyFor(Action draw) => true;
+
     /// <summary>Runs what was drawn until now through a program; a canvas without a window leaves it as it is.</summary>
     public virtual void Apply(ScreenPass pass)
     {

@@ -13,6 +13,18 @@ public static class TreePainter
         if (!node.Shown || opacity <= 0 || node.Scale.X == 0 || node.Scale.Y == 0)
             return;
 
+        if (node is { AppearsWhole: true, HasAppeared: false })
+        {
+            if (!canvas.IsReadyFor(() => DrawParts(node, canvas, opacity)))
+                return;
+            node.HasAppeared = true;
+        }
+
+        DrawParts(node, canvas, opacity);
+    }
+
+    private static void DrawParts(Node node, Canvas canvas, float opacity)
+    {
         var components = node.Components;
         var drawn = false;
         for (var i = 0; i < components.Count; i++)

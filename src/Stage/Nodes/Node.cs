@@ -60,6 +60,12 @@ public sealed partial class Node
     /// <summary>Active, like all its parents up to the root.</summary>
     public bool Shown { get; private set; }
 
+    /// <summary>Whenever it comes into sight, nothing of it is drawn until all its pictures are there.</summary>
+    public bool AppearsWhole { get; set; }
+
+    /// <summary>It was drawn since it came into sight.</summary>
+    internal bool HasAppeared { get; set; }
+
     /// <summary>Survives a change of scene.</summary>
     public bool Kept { get; set; }
 
@@ -216,6 +222,7 @@ public sealed partial class Node
             return;
 
         Shown = shown;
+        HasAppeared = false;
         // The calls below may add, move or hide anything, so both lists are walked as they stood.
         if (components is [var only])
         {

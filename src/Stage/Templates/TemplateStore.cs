@@ -38,7 +38,7 @@ public sealed class TemplateStore
 
     /// <summary>
     /// Builds a template, such as "Common/Popup/CommandPopup", as the parent's last child. Nothing is shown, and no
-    /// component enabled, before all of it is there.
+    /// component enabled, before all of it is there; and when it comes into sight, all its pictures are.
     /// </summary>
     /// <exception cref="FileNotFoundException">The template isn't in the packages that are there.</exception>
     /// <exception cref="TemplateException">The template is wrong.</exception>
@@ -48,6 +48,7 @@ public sealed class TemplateStore
         var (root, look) = Open(path);
         var builder = new TemplateBuilder(this, look, path.Package, parent.Stage);
         var node = builder.BuildTop(root, System.IO.Path.GetFileName(path.File));
+        node.AppearsWhole = true;
         node.MoveTo(parent);
         return node;
     }

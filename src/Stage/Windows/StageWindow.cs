@@ -65,6 +65,9 @@ public sealed class StageWindow : IDisposable
     /// <summary>Whether the last picture had everything in it that is shown: sheets come a few frames later.</summary>
     public bool IsComplete => canvas.IsComplete;
 
+    /// <summary>How many frames lacked a sprite that was to be seen; set it back to begin anew.</summary>
+    public int Gaps { get; set; }
+
     /// <summary>
     /// The longest time that a frame took, without what the graphics card does; set it back to begin anew. Where the processor
     /// stands in for the card, taking in sheets is left out, too.
@@ -231,6 +234,8 @@ public sealed class StageWindow : IDisposable
         var time = afterPicture + Stopwatch.GetElapsedTime(start) - WindowCanvas.CardTime;
         if (time > LongestFrame)
             LongestFrame = time;
+        if (canvas.HasGap)
+            Gaps++;
         Swap();
 
         var card = WindowCanvas.CardTime;
@@ -255,6 +260,7 @@ public sealed class StageWindow : IDisposable
         canvas.Begin(Fit, busy);
         TreePainter.Draw(stage.Root, canvas);
         canvas.End();
+        stage.AwaitsPictures = !canvas.IsComplete;
     }
 
     private void Pump()

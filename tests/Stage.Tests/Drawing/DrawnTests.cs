@@ -131,6 +131,32 @@ public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTe
         AssertColor("#000000", picture, -40, 40);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NothingIsSeenOfWhatAppearsWholeUntilItsPicturesAreThere(bool whole)
+    {
+        using var decoding = new ManualResetEventSlim();
+        var sheet = new SpriteSheet("slow", 1, 1, to =>
+        {
+            decoding.Wait(TestContext.Current.CancellationToken);
+            to.Fill(255);
+        });
+        var sprite = new Sprite("slow");
+        sprite.Fill(sheet, new(0, 0, 1, 1), Vector2.One, new(0, 0, 1, 1));
+
+        var gaps = window.CountGaps(
+            canvas =>
+            {
+                canvas.DrawRectangle(new(-50, -50, 100, 100), Color.Parse("#FF0000"));
+                canvas.DrawSprite(sprite, new(-10, -10, 20, 20), Color.White);
+            },
+            whole,
+            decoding.Set);
+
+        Assert.Equal(whole, gaps == 0);
+    }
+
     [Fact]
     public void PassesStackInTheirOrder()
     {
@@ -237,6 +263,25 @@ public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTe
             var picture = window.TakePicture();
             node.DestroyNow();
             return picture;
+        }
+
+        /// <summary>Counts the frames that lack a picture, from the first one to the complete one.</summary>
+        /// <param name="bring">Lets the pictures come after some frames.</param>
+        internal int CountGaps(Action<Canvas> draw, bool appearsWhole, Action bring)
+        {
+            Assert.SkipWhen(window is null, "There is no screen to draw on; ./check opens a virtual one.");
+            window.Gaps = 0;
+            var node = stage.Root.AddChild();
+            node.AppearsWhole = appearsWhole;
+            node.Add(new Painter(draw));
+            for (var frame = 0; frame < 5; frame++)
+                window.Show();
+            Assert.True(stage.AwaitsPictures);
+            bring();
+            while (stage.AwaitsPictures)
+                window.Show();
+            node.DestroyNow();
+            return window.Gaps;
         }
 
         public void Dispose() => window?.Dispose();

@@ -34,6 +34,7 @@ internal sealed class WindowCanvas : Canvas
     private float pixelsPerUnit;
     private bool passesWanted;
     private bool shown;
+    private bool isTrial;
 
     public WindowCanvas()
     {
@@ -48,6 +49,9 @@ internal sealed class WindowCanvas : Canvas
 
     /// <summary>Whether every sprite that was drawn had its pixels already.</summary>
     public bool IsComplete { get; private set; }
+
+    /// <summary>Whether something on the picture lacks a sprite.</summary>
+    public bool HasGap { get; private set; }
 
     /// <summary>How long the frame has done what is the graphics card's part where there is one.</summary>
     public static TimeSpan CardTime => Gl.IsSoftware ? SheetTexture.Busy : TimeSpan.Zero;
@@ -77,7 +81,7 @@ internal sealed class WindowCanvas : Canvas
         pixelsPerUnit = fit.Scale;
         this.fit = fit;
         clips.Clear();
-        IsComplete = true;
+        (IsComplete, HasGap) = (true, false);
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
@@ -113,10 +117,20 @@ internal sealed class WindowCanvas : Canvas
     /// <summary>What was drawn since the picture began, as long as it is within one buffer.</summary>
     public DrawnQuad[] CopyQuads() => [.. quads.Copy()];
 
+    public override bool IsReadyFor(Action draw)
+    {
+        var (area, others, within) = (clip, IsComplete, isTrial);
+        (clip, IsComplete, isTrial) = (clip with { Right = clip.Left, Bottom = clip.Top }, true, true);
+        draw();
+        var isReady = IsComplete;
+        (clip, IsComplete, isTrial) = (area, isReady && others, within);
+        return isReady;
+    }
+
     public override void Apply(ScreenPass pass)
     {
         passesWanted = true;
-        if (!passes.Active)
+        if (!passes.Active || isTrial)
             return;
 
         quads.Flush();
@@ -130,6 +144,8 @@ internal sealed class WindowCanvas : Canvas
 
     public override void DrawSpace(SpaceView space)
     {
+        if (isTrial)
+            return;
         quads.Flush();
         solids ??= new(() => letters.White, TextureOf);
         var origin = passes.Active ? Vector2.Zero : fit.Origin;
@@ -377,7 +393,9 @@ internal sealed class WindowCanvas : Canvas
             return 0;
 
         var texture = SheetTexture.Of(sheet);
-        IsComplete &= SheetTexture.IsDone(sheet);
+        var isThere = SheetTexture.IsDone(sheet);
+        IsComplete &= isThere;
+        HasGap |= !isThere && !isTrial;
         return texture;
     }
 
