@@ -486,7 +486,8 @@ internal static class FishJourneys
         player.Wait(0.5.Seconds());
         player.Picture("history");
         var lines = player.Portal.Stage.Root.AllBelow<Label>().Select(static text => text.Text).ToArray();
-        foreach (var part in new[] { "Nổ hũ Long Nữ", "Vòng quay may mắn", "Quà trực tuyến" })
+        var texts = player.Portal.Texts;
+        foreach (var part in new[] { texts.Get("Nổ hũ {0}", texts.Get("Long Nữ")), texts.Get("Vòng quay may mắn"), texts.Get("Quà trực tuyến") })
         {
             if (!lines.Any(line => line.StartsWith(part, StringComparison.Ordinal)))
                 throw new DrivingException($"The history says nothing of '{part}'.");
