@@ -231,7 +231,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
     public void Describe(FishSession session, int account)
     {
         if (seats.Find(seat => seat.Account == account) is { } seat)
-            session.Send(new FishPlayer(seat.Describe(), string.Concat((seat.Session is null ? [] : seat.Purse.Caught).Select(static kind => $"{kind.Key}|{kind.Value};"))));
+            session.Send(new FishPlayer(seat.Describe(), CaughtText.Write(seat.Session is null ? [] : seat.Purse.Caught)));
     }
 
     public void Say(FishSession session, ParameterTable request)

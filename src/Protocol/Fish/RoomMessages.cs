@@ -118,7 +118,7 @@ public sealed partial record IceFell([Key(1)] string End);
 [Message(FishServerCode.MST_SERVER_SEND_NOTIFICATION)]
 public sealed partial record FishNews([Key(1)] NotifyData News);
 
-/// <param name="Caught">How many of each kind: "kind|number;" again and again.</param>
+/// <param name="Caught">A <see cref="CaughtText"/>.</param>
 [Message(FishServerCode.MST_SERVER_GET_PLAYER_INFO)]
 public sealed partial record FishPlayer([Key(1)] ActorProperties Player, [Key(2)] string Caught);
 

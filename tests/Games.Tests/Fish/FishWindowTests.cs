@@ -261,6 +261,17 @@ public sealed class FishWindowTests : IAsyncDisposable
     }
 
     [Fact]
+    public void APlayersCardTellsWhatHeHasCaught()
+    {
+        Enter();
+        player.Click("Content/btnPlayRoom1");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+        Say(new FishPlayer(new() { NickName = "HoaSen" }, CaughtText.Write(new Dictionary<int, int> { [3] = 1_200, [17] = 1 }) + "x|2;4"));
+        player.WaitForText("ProfilePopup/nameText", "HoaSen");
+        Assert.Equal(("1.200", "0"), (player.TextOf("ProfilePopup/backgroundFish/TextFish3"), player.TextOf("ProfilePopup/backgroundFish/TextFish4")));
+    }
+
+    [Fact]
     public void TalkPushesNeitherWinsNorTheHouseAway()
     {
         const string lines = "BoxChat/markText/Content/ChatView";

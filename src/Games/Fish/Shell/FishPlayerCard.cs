@@ -1,4 +1,3 @@
-using System.Globalization;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
 using HoaDang.Protocol.Fish;
@@ -17,14 +16,9 @@ public sealed class FishPlayerCard(Node root, FishVisit visit) : Popup(root, vis
         BaseShow();
         Node.Get<Label>("nameText").Text = player.Player.NickName;
         Node.Get<Label>("moneyText").Text = Money.Format(player.Player.AccountBalance);
-        foreach (var text in caught)
-            text.Text = "0";
-        foreach (var entry in player.Caught.Split(';', StringSplitOptions.RemoveEmptyEntries))
-        {
-            if (entry.Split('|') is [var kind, var number]
-                && int.TryParse(kind, NumberStyles.None, CultureInfo.InvariantCulture, out var type) && type >= 1 && type <= caught.Length)
-                caught[type - 1].Text = number;
-        }
+        var told = CaughtText.Read(player.Caught);
+        for (var i = 0; i < caught.Length; i++)
+            caught[i].Write(told.GetValueOrDefault(i + 1));
     }
 
     protected override void OnCreated() => Node.Get<Button>("btnClose").Clicked += Hide;
