@@ -22,6 +22,7 @@ internal static class AloneJourneys
     [
         new("fishing-by-itself", "Cá Kiếm without the portal: an account, a round, coins taken back, out and in again", ByItself),
         new("fishing-wrong-password", "its login with a wrong password, until a captcha comes", WrongPassword),
+        new("fishing-elsewhere", "the same account logs in to the portal on another device", LogInElsewhere),
         new("fishing-maintenance", "its server is closed, then busy, then back", Maintenance),
         new("fishing-update", "a newer client is offered and declined, and later needed", Update),
         new("fishing-silence", "its web service doesn't answer, before the login and during it", Silence),
@@ -47,6 +48,12 @@ internal static class AloneJourneys
         Open(player);
         player.WaitUntilShown(LogIn);
         player.Picture("login");
+        foreach (var language in new[] { "Eng", "Cam", "Vni" })
+        {
+            player.Click($"boxBtn/btn{language}");
+            player.Picture(language);
+        }
+
         Register(player, "HoaDang27", "sen-hong-9");
         player.WaitForText("SetNamePopup/InputField", "Player1000001");
         ChooseName(player);
@@ -116,6 +123,28 @@ internal static class AloneJourneys
         player.Type($"{Captcha}/CaptchaIF", "TUVX");
         player.Click(LogIn);
         player.WaitUntilShown(Lobby);
+    }
+
+    private static void LogInElsewhere(Player player)
+    {
+        Open(player);
+        Register(player, "HoaDang27", "sen-hong-9");
+        ChooseName(player);
+
+        using var phone = player.OnAnotherDevice();
+        phone.Open();
+        phone.Click("UILogin/btnLogin");
+        phone.Type("UILogin/UILoginPopup/usernameIF", "HoaDang27");
+        phone.Type("UILogin/UILoginPopup/passIF", "sen-hong-9");
+        phone.Click("UILogin/UILoginPopup/ListButton/btnLogin");
+        phone.WaitForText("UILobby/Avatar/imgBoxName/textName", "thuyengiay");
+
+        player.CloseMessage("thiết bị khác");
+        player.WaitUntilShown(LogIn);
+        player.Wait(20.Seconds());
+        phone.Wait(1.Seconds());
+        if (phone.Sees("CommandPopup"))
+            throw new DrivingException("The first device has thrown the second one out.");
     }
 
     private static void Maintenance(Player player)
