@@ -99,6 +99,7 @@ internal static class RestlessJourneys
                 player.Wait(5.Seconds());
             }
 
+            player.Patience = 60.Seconds(); // Games that play by themselves hold prizes back most of the time.
             if (player.Portal.Screens.CurrentScreen != SCREEN_TYPE.LOGIN)
                 player.CheckMoney();
         }
