@@ -16,6 +16,7 @@ public sealed class GameView(Node root, SlotGame game) : View(root)
         menu.OnShowHistory += new HistoryView(container.Get("HistoryContainer"), game).Open;
         menu.OnShowWinners += new TopJackpotView(container.Get("TopJackpotContainer"), game).Open;
         _ = new MessageView(container.Get("MessageContainer"), game);
+        AddFeatures(container, reels);
         foreach (var add in game.Profile.Parts)
             add(container, game, reels);
 
@@ -25,6 +26,18 @@ public sealed class GameView(Node root, SlotGame game) : View(root)
         menu.OnShowSettings += settings.Show;
         Node.Add(new JackpotPoll(game));
         Node.Add(game.Controller); // Last: what the server said of the room before now goes to all views.
+    }
+
+    /// <summary>Whatever the server plays has its place on the screen; a template that lacks it can't be opened.</summary>
+    private void AddFeatures(Node container, SpinView reels)
+    {
+        var rules = game.Profile.PayTable;
+        if (rules.GrowingReels.Count > 0)
+            _ = new WildView(container.Get("Wilds"), game, reels);
+        if (rules.Codes.Accumulate is not null)
+            _ = new AccumulateView(container.Get("AccumulateContainer"), game);
+        if (rules.Codes.PlayX2 is not null)
+            _ = new X2View(container.Get("X2Container"), game);
     }
 
     protected override void OnEnabled() => game.Sounds.PlayMusic();

@@ -60,9 +60,7 @@ public static class SlotProfiles
         AwaitedSymbols = [2, 3],
         Parts =
         [
-            (container, game, _) => new AccumulateView(container.Get("AccumulateContainer"), game),
             (container, game, _) => new BonusView(container.Get("BonusContainer"), game, new()),
-            (container, game, _) => new X2View(container.Get("X2Container"), game),
         ],
     };
 
@@ -103,13 +101,11 @@ public static class SlotProfiles
         ListRows = 10,
         Parts =
         [
-            (container, game, _) => new AccumulateView(container.Get("AccumulateContainer"), game),
             (container, game, _) => new BonusView(container.Get("BonusContainer"), game, new()
             {
                 Reveal = 1.5.Seconds(),
                 Sounds = new() { Won = ["BonusDied"], Lost = ["BonusDied"] },
             }),
-            (container, game, _) => new X2View(container.Get("X2Container"), game),
             AddCheering,
         ],
     };
@@ -210,7 +206,6 @@ public static class SlotProfiles
         ListRows = 10,
         Parts =
         [
-            (container, game, reels) => new WildView(container.Get("Wilds"), game, reels),
             (container, game, _) => new BonusView(container.Get("BonusContainer"), game, new()
             {
                 Sign = "+",

@@ -252,7 +252,7 @@ public sealed class RoomPlayTests
 
     [Theory]
     [InlineData(17, 17)]
-    [InlineData(18, FishKind.Usual)]
+    [InlineData(FishKind.LastNormal, FishKind.Usual)]
     public void NoFishIsShotAtThatCantBeSeen(int type, int look) => Assert.Equal(look, new FishTank().AddFish(type).Look);
 
     [Fact]

@@ -28,7 +28,7 @@ public sealed partial class TextKeyTests
         Assert.Equal([], keys.Where(key => !vietnamese.Contains(key) && !Stored.Contains(key)));
 
         // The practice server's words come from the client's table, too; its name is the same everywhere.
-        var served = Literals(Path.Combine(root, "src", "PracticeServer", "Texts.cs")).Where(static literal => literal != "Hoa Đăng");
+        var served = new[] { "Texts.cs", "Fish/SeaKind.cs" }.SelectMany(file => Literals(Path.Combine(root, "src", "PracticeServer", file))).Where(static literal => literal != "Hoa Đăng");
         Assert.Equal([], code.Concat(served).Where(literal => literal.Any(letter => !char.IsAscii(letter) && char.IsLetter(letter)) && !english.Contains(literal)));
     }
 
