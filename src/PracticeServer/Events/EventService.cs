@@ -210,8 +210,10 @@ internal sealed class EventService : IHubService
     private ChainEnd EndOfGuest(Standing row)
     {
         var start = ServerTime.StartOf(row.Day);
-        var length = row.Day < hub.Today ? TimeSpan.FromDays(1) : hub.Clock.GetUtcNow() - start;
-        return new(row.Score * 250_000, RoundAt(start + (length * new Random(row.Day.DayNumber + row.Name.Sum(static letter => letter)).NextDouble())) - 1);
+        var time = TimeSpan.FromDays(1) * new Random(row.Day.DayNumber + row.Name.Sum(static letter => letter)).NextDouble();
+        while (start + time > hub.Clock.GetUtcNow())
+            time /= 2; // It has been today, and stays there for a while.
+        return new(row.Score * 250_000, RoundAt(start + time) - 1);
     }
 
     private TaiXiuRankAward Write(Standing row, bool isDaily)
