@@ -145,13 +145,16 @@ internal sealed class Table
     private void Check(Stored stored)
     {
         if (stored is not { Round: not null, Past: not null, Winnings: not null, JackpotRounds: not null }
-            || (stored.Round.Draw is { } draw && !Rules.IsDraw(draw))
-            || stored.Past.Concat(stored.JackpotRounds).Any(round => round.Draw is null || !Rules.IsDraw(round.Draw))
+            || !IsPossible(stored.Round)
+            || stored.Past.Concat(stored.JackpotRounds).Any(round => round.Draw is null || !IsPossible(round))
             || stored.Fund < StartFund)
         {
-            throw new JsonException("The table has no round, or one without a result, or too small a jackpot.");
+            throw new JsonException("The table has no round, or one that can't have been, or too small a jackpot.");
         }
     }
+
+    private bool IsPossible(TableRound played) =>
+        (played.Draw is null || Rules.IsDraw(played.Draw)) && (played.Jackpot == 0 || (played.Jackpot > 0 && Rules.Jackpot is not null));
 
     private void GoOn()
     {

@@ -31,7 +31,7 @@ internal sealed class TablePlayer : ICheckedRecord, IHoldsCoins
     public void Check()
     {
         if (Open.Exists(static bet => bet.Side < 1 || bet.Amount is < 1 or > MostBet)
-            || History.Exists(static round => round.Sides.Count == 0))
+            || History.Exists(static round => round is not { Draw: not null, Sides.Count: > 0 }))
             throw new JsonException("A table can't take these bets, or has played none.");
     }
 }
