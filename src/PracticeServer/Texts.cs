@@ -118,6 +118,8 @@ internal static class Texts
     public const string FishBattle = "Trận săn cá";
     public const string OnlineGift = "Quà trực tuyến";
     public static readonly IReadOnlyList<string> FishRooms = ["", "Long Nữ", "Long Tướng", "Long Thần"];
+    public const string TurnNotUsed = "Bạn đã rời phòng nên lượt này chưa được dùng.";
+    public const string GiftNotReady = "Chưa đến giờ nhận quà. Bạn chờ thêm chút nhé!";
     public const string GreatCatch = "{0} vừa săn cá lớn, nhận {1:N} xu!";
     public const string HuntersJackpot = "Chúc mừng {0} vừa nổ hũ {1:N} xu!";
     public const string CoinsToHunt = "Đổi xu vào {0}";

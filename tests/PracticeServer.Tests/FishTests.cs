@@ -343,6 +343,20 @@ public abstract class FishTests : IAsyncDisposable
         Assert.Equal(balance, Purse.Balance);
     }
 
+    [Theory]
+    [InlineData(FishRequestCode.MST_CLIENT_PLAY_NORMAL_FREETURN)]
+    [InlineData(FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG)]
+    [InlineData(FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD)]
+    public void WhoAsksForCoinsAlwaysGetsAnAnswer(FishRequestCode code)
+    {
+        hunter.Ask(FishRequestCode.MST_CLIENT_TAKE_MISSION_ONLINE_REWARD);
+        hunter.Ask(code);
+        Assert.Equal(code, hunter.Take<FishServerMessage>().Refused);
+        Join();
+        hunter.Ask(code);
+        Assert.Equal(code, hunter.Take<FishServerMessage>().Refused);
+    }
+
     [Fact]
     public void EachPlaceOfTheEventIsAwardedOnce()
     {

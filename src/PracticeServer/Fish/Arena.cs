@@ -34,17 +34,18 @@ internal sealed class Arena(FishServer server)
     /// <summary>A player wants to fight.</summary>
     public void Join(FishSession session)
     {
-        if (session.Room is not null || waiting.Contains(session))
-            return;
+        if (session.Room is not null)
+            throw new RefusedException(Texts.BadRequest);
         if (session.Purse.Balance < Battle.Stake)
             throw new RefusedException(Texts.NotEnoughHuntingCoins);
-        waiting.Add(session);
-        if (waiting.Count == 1)
+        if (waiting.Count == 0)
         {
             starts = server.Now + UntilStart;
             server.Hub.After(UntilStart, Begin);
         }
 
+        if (!waiting.Contains(session))
+            waiting.Add(session);
         foreach (var other in waiting.ToArray())
             Describe(other);
     }

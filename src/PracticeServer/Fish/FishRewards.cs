@@ -49,7 +49,7 @@ internal sealed class FishRewards(FishServer server, FishRoomType room)
     {
         var purse = session.Seat!.Purse;
         if (!server.Rules.Terms.HasCharge || purse.Energy < 1)
-            return;
+            throw new RefusedException(Texts.NoFishTurns);
         var prize = FishOdds.ChestPrize(purse.Charged);
         (purse.Energy, purse.Charged) = (0, 0);
         purse.Balance += prize;

@@ -191,7 +191,7 @@ public sealed class FishServer : ILinkServer, IHubService
             if (SecondsToGift(purse) > 0)
             {
                 session.Send(new FishGiftTime(SecondsToGift(purse)));
-                return;
+                throw new RefusedException(Texts.GiftNotReady);
             }
 
             (purse.GiftTaken, purse.Balance) = (Hub.Clock.GetUtcNow(), purse.Balance + Gift);
@@ -240,10 +240,14 @@ public sealed class FishServer : ILinkServer, IHubService
         InRoom<KillAroundElectricFish>(static (room, session, request) => room.EndShock(session, request));
         InRoom(FishRequestCode.MST_CLIENT_INGAME_CHAT, static (room, session, request) => room.Say(session, request));
         InRoom(FishRequestCode.MST_CLIENT_UPDATE_ROOM_INFO, static (room, session, _) => room.Describe(session));
-        InRoom(FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN, static (room, session, _) => room.Rewards.OpenEnvelope(session));
-        InRoom(FishRequestCode.MST_CLIENT_PLAY_NORMAL_FREETURN, static (room, session, _) => room.Rewards.Spin(session));
-        InRoom(FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG, static (room, session, _) => room.Rewards.OpenChest(session));
+        Turn(FishRequestCode.MST_CLIENT_PLAY_JACKPOT_FREETURN, static (rewards, session) => rewards.OpenEnvelope(session));
+        Turn(FishRequestCode.MST_CLIENT_PLAY_NORMAL_FREETURN, static (rewards, session) => rewards.Spin(session));
+        Turn(FishRequestCode.MST_CLIENT_RECEIVE_REWARD_TICH_DIEM_NANG_LUONG, static (rewards, session) => rewards.OpenChest(session));
     }
+
+    /// <summary>Adds a request that brings coins in a room. Who asks waits for the answer, so there is always one.</summary>
+    private void Turn(FishRequestCode code, Action<FishRewards, FishSession> handler) =>
+        Add(code, session => handler((session.Room ?? throw new RefusedException(Texts.TurnNotUsed)).Rewards, session));
 
     private void Add(FishRequestCode code, Action<FishSession> handler) => requests.Add(code, (session, _) => handler(session));
 
