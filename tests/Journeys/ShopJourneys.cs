@@ -199,6 +199,21 @@ internal static class ShopJourneys
         WaitForWords(player, "HistoryPopup/tabHistoryCash/record-table/Scroller/Content/Row/Element2", "Mua xu bằng tin nhắn");
         player.Click("HistoryPopup/btnClose");
 
+        // Who gets no answer reads that, and the coins come all the same.
+        OpenShop(player, "UILobby/HeaderContainer/MainInfo/BtnBuyCoin");
+        player.Click("ShopPopup/listButtonCashIn/btnTabSMS");
+        player.Click($"{Packs}/btnSelectNSP");
+        player.Click($"{Packs}/listBtnSelectNSP/Scroll View/Viewport/Content/btnSelectMobi");
+        player.Hub.GameService.IsSilent = true;
+        player.Click($"{Packs}/backgroundBtn/btnSMS1");
+        player.Click("ConfirmPopup/btnAccept");
+        player.Wait(11.Seconds());
+        player.Hub.GameService.IsSilent = false;
+        player.WaitUntil(() => player.Sees("CommandPopup") && player.TextOf("CommandPopup/content").Contains("10.000", StringComparison.Ordinal), "the coins are there");
+        player.Click("CommandPopup/btnClose");
+        player.CloseMessage("chưa rõ");
+        LeaveShop(player, expected: 5_120_000);
+
         var game = FishingGame.Flat;
         game.Enter(player);
         player.Click(game.Shop);
@@ -222,9 +237,9 @@ internal static class ShopJourneys
         player.Hub.Mishaps.CutLinks();
         player.Wait(8.Seconds());
         player.Patience = 20.Seconds();
-        player.WaitUntil(() => player.IsLoggedIn && player.Account.Gold == 5_710_000, "the coins are there");
+        player.WaitUntil(() => player.IsLoggedIn && player.Account.Gold == 5_720_000, "the coins are there");
         player.Wait(10.Seconds());
-        if (player.Account.Gold != 5_710_000 || player.Account.History.Count(static change => change.Reason == TRANSACTION_TYPE.CHARGE_SMS) != 2)
+        if (player.Account.Gold != 5_720_000 || player.Account.History.Count(static change => change.Reason == TRANSACTION_TYPE.CHARGE_SMS) != 3)
             throw new DrivingException("An order was paid twice.");
     }
 

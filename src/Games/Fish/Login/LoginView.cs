@@ -31,19 +31,16 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
     private readonly InputField newPassword = root.Get<InputField>("RegisterTab/PassInputField");
     private readonly InputField repeated = root.Get<InputField>("RegisterTab/PassAgainInputField");
 
-    private AccountFields? account;
-    private CaptchaBox? loginCaptcha;
-    private CaptchaBox? registerCaptcha;
     private (string Name, string PasswordHash)? asked;
     private string? told;
     private bool isOpen;
 
-    private AccountFields Account => account ??= new(
+    private AccountFields Account => field ??= new(
         loginTab.Get<InputField>("NickNameInputField"), loginTab.Get<InputField>("PassInputField"), portal.Remembered, portal.Checks);
 
-    private CaptchaBox LoginCaptcha => loginCaptcha ??= portal.MakeCaptchaBox(captchaPlace, flow.RequestCaptcha);
+    private CaptchaBox LoginCaptcha => field ??= portal.MakeCaptchaBox(captchaPlace, flow.RequestCaptcha);
 
-    private CaptchaBox RegisterCaptcha => registerCaptcha ??= portal.MakeCaptchaBox(registerTab, flow.RequestCaptcha);
+    private CaptchaBox RegisterCaptcha => field ??= portal.MakeCaptchaBox(registerTab, flow.RequestCaptcha);
 
     /// <summary>The back key.</summary>
     public void OnBack()

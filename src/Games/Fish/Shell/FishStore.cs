@@ -39,7 +39,8 @@ public sealed class FishStore
             [FishRoomType.OFFLINE] = news.Offline,
         });
         replies.On((GunJackpotShares news) => gunShares = news.Guns);
-        replies.On((FishCardRates news) => CardRates.Value = news.TopUp);
+        // Other networks have no button.
+        replies.On((FishCardRates news) => CardRates.Value = [.. news.TopUp.Where(static rate => TelcoNames.Of(rate.Network).Length > 0)]);
         replies.On((FishAgents news) => Agents.Value = news.Agents);
         replies.On((LoggedInToFish news) => (Account, Balance.Value) = (news.Account, news.Account.IngameBalance));
         replies.On((FishLobbyNews news) =>
