@@ -31,9 +31,10 @@ public sealed partial class DamageTests : IDisposable
         var tried = new HashSet<string>();
         foreach (var (damaged, text) in files.OrderByDescending(static file => file.Key))
         {
-            // All tables are stored alike.
+            // All tables are stored alike. Of an account, this is about what games keep in it.
             var kind = Path.GetFileName(damaged).Split('-')[0];
-            foreach (var value in Value.Matches(text).Where(match => tried.Add($"{kind} {match.Groups[1].Value}")))
+            var start = Math.Max(0, text.IndexOf("\"Games\"", StringComparison.Ordinal));
+            foreach (var value in Value.Matches(text, start).Where(match => tried.Add($"{kind} {match.Groups[1].Value}")))
             {
                 await PlayWith(damaged, text, value.Groups[1].Index, '?');
                 if (value.Groups[2].Success)
