@@ -103,6 +103,16 @@ public sealed class SeatRulesTests
     }
 
     [Fact]
+    public void CoinsComeBackInATrialRoomWithoutItsServer()
+    {
+        var tank = new FishTank(balance: 1_000);
+        tank.GoOnAlone();
+        tank.Press(0, 100);
+        tank.Run(0.1);
+        Assert.Equal(FishGameTerms.TrialCoins, tank.Play.Me.Balance.Value);
+    }
+
+    [Fact]
     public void ItemsWorkInATrialRoomWithoutItsServer()
     {
         var tank = new FishTank(isDeep: true);

@@ -48,7 +48,7 @@ public sealed class FishNewsLine(Node root, State<IReadOnlyList<string>> news, R
         if (Clock.Now < next || (waiting.Count == 0 && news.Value.Count == 0))
             return;
         var text = waiting.TryDequeue(out var first) ? first : Markup.KeepColors(news.Value[random.Next(news.Value.Count)]);
-        var way = Math.Max(ShortestWay, (LetterWidth * Markup.Strip(text).Length) + 300);
+        var way = Math.Max(ShortestWay, (LetterWidth * Clusters.Count(Markup.Strip(text))) + 300);
         var time = (way / Speed).Seconds();
         ends = Clock.Now + time;
         next = ends + Pause;
