@@ -12,7 +12,7 @@ namespace HoaDang.Portal.Widgets;
 /// <remarks>A row's child "even" or "odd", if there is one, is seen in every other row.</remarks>
 public sealed class RecordList<T>(Node root, Action<Node, T> fill) : View(root)
 {
-    /// <summary>How close to its end a list loads on.</summary>
+    /// <summary>How close to its end a list loads on, or is about to come to rest.</summary>
     private const float LoadAhead = 200;
 
     /// <summary>After this time no answer comes any more.</summary>
@@ -81,7 +81,8 @@ public sealed class RecordList<T>(Node root, Action<Node, T> fill) : View(root)
         page = Math.Max(1, number);
         isComplete = loaded.Count < PageSize;
         rows.Reload(records.Count);
-        rows.JumpTo(old, atEnd: true); // One new row is in sight and tells that there are more.
+        if (!isNext || !rows.Scroll.IsGliding)
+            rows.JumpTo(old, atEnd: true); // One new row is in sight and tells that there are more.
         pages?.Show(page, isComplete ? page : page + 1);
     }
 
@@ -116,7 +117,7 @@ public sealed class RecordList<T>(Node root, Action<Node, T> fill) : View(root)
 
     private void LoadOn()
     {
-        var left = rows.Scroll.Reach.Y - rows.Scroll.Offset.Y;
+        var left = rows.Scroll.Reach.Y - rows.Scroll.Destination.Y;
         if (Load is null || pages is not null || isComplete || records.Count is 0 || records.Count >= Most || left > LoadAhead)
             return;
         if (asked is not { } since || Clock.Now - since >= LongestWait)

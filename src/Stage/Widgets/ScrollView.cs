@@ -88,6 +88,12 @@ public sealed class ScrollView : Component, ITouchable, IDraggable, IWheelTarget
         ? Vector2.Zero
         : new(Horizontal ? Beyond(Content.Width, ViewSize.X) : 0, Vertical ? Beyond(Content.Height, ViewSize.Y) : 0);
 
+    /// <summary>Whether the content glides on after the player has let go.</summary>
+    public bool IsGliding => speed != Vector2.Zero && !dragging;
+
+    /// <summary>Where the content comes to rest, if nobody holds it and there is enough of it.</summary>
+    public Vector2 Destination => IsGliding ? Offset - (speed / MathF.Log(Keep)) : Offset;
+
     /// <summary>The size of what is seen at once.</summary>
     public Vector2 ViewSize => Content?.Parent?.Size ?? Node.Size;
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using HoaDang.Desktop;
 using HoaDang.Portal.Widgets;
 using HoaDang.Stages;
@@ -91,6 +92,36 @@ public sealed class RecordListTests
         player.Run(30.Seconds());
         list.Open();
         Assert.Equal([1, 2, 2, 1], asked);
+    }
+
+    [Fact]
+    public void AFlingLoadsOnBeforeItRests()
+    {
+        table.Get("Pages").DestroyNow();
+        var list = new RecordList<int>(table, Fill) { PageSize = 40, Load = asked.Add };
+        list.Open();
+        list.Show(1, [.. Enumerable.Range(1, 40)]);
+        var scroll = table.AllBelow<ScrollView>().First();
+        var place = scroll.Node.CanvasMiddle;
+        stage.Pointer.Move(place);
+        stage.Pointer.Press();
+        stage.Run(0.025.Seconds());
+        for (var i = 1; i <= 9; i++)
+        {
+            stage.Pointer.Move(place + new Vector2(0, 100 * i));
+            stage.Run(0.025.Seconds());
+        }
+
+        stage.Pointer.Release();
+        stage.Run(0.05.Seconds());
+        var (before, end) = (scroll.Offset.Y, scroll.Reach.Y);
+        Assert.Equal([1, 2], asked);
+        Assert.True(before < end - 400, $"{before} of {end}");
+
+        list.Show(2, [.. Enumerable.Range(41, 40)]);
+        Assert.Equal(before, scroll.Offset.Y); // It goes on as if there had always been more.
+        stage.Run(2.Seconds());
+        Assert.True(scroll.Offset.Y > end, $"{scroll.Offset.Y} of {end}");
     }
 
     private static void Fill(Node row, int number) => row.Get<Label>("Player").Text = $"{number}";
