@@ -68,7 +68,10 @@ public sealed class HubSession : ILinkSession
         {
             if (refusal.Message == Texts.BadRequest)
                 Log.Warn("hub", $"{code} makes no sense.");
-            Tell(refusal.Message, refusal.Action, code);
+            if (refusal.Message == Texts.NotEnoughMoney)
+                Send(new TooFewCoins(hub.Translate(refusal.Message), code)); // The client shows the way to more.
+            else
+                Tell(refusal.Message, refusal.Action, code);
         }
         catch (BadReplyException problem)
         {

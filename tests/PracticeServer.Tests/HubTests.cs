@@ -1,4 +1,7 @@
+using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
+using HoaDang.Protocol.MiniGames;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages.Timing;
 using Xunit;
@@ -162,7 +165,16 @@ public sealed class HubTests : IAsyncDisposable
         var notice = client.Take(HubServerCode.MSG_SERVER_JACKPOT_NOTIFICATION).Json<JackpotNotification>(1);
         Assert.Equal((value, GAME_CODE.COW_BOY), (notice.Value, notice.GameType));
         Assert.Contains(
-            "tại Thần Đèn", client.Take(HubServerCode.MSG_SERVER_NOTIFICATION).Json<NotificationMessage[]>(1)[0].Message);
+            ">Thần Đèn</color>", client.Take(HubServerCode.MSG_SERVER_NOTIFICATION).Json<NotificationMessage[]>(1)[0].Message);
+    }
+
+    [Fact]
+    public void WhoBetsTooMuchIsShownTheWayToMoreCoins()
+    {
+        client.Ask(HubRequestCode.MST_CLIENT_LOGIN, TestClient.QuickLogin("device-one"));
+        server.Hub.Run(() => server.Hub.Players.Single().Bet(GAME_CODE.COW_BOY, AccountBook.StartGold - 500));
+        client.Ask(new SpinMiniPoker(3));
+        Assert.Equal(HubRequestCode.MST_CLIENT_MINIPOKER_SPIN, client.Take<TooFewCoins>().Refused);
     }
 
     [Fact]
