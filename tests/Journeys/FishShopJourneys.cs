@@ -122,6 +122,7 @@ internal static class FishShopJourneys
         player.Type("ShopPopup/Change/GoldIF", "150000");
         player.Click("ShopPopup/Change/btnAccept");
         player.Click("ConfirmPopup/btnAccept");
+        player.Picture("moving");
         player.Patience = 20.Seconds();
         player.WaitUntil(() => player.Sees("CommandPopup") && player.TextOf("CommandPopup/content").Contains("chưa rõ", StringComparison.Ordinal), "the player reads that nobody knows");
         player.Picture("unsure");
@@ -134,5 +135,21 @@ internal static class FishShopJourneys
         player.CheckMoney();
         game.Enter(player);
         player.WaitForText(HuntingCoins, Money.Format(350_000));
+
+        // Who closes the shop while coins move finds it ready again.
+        player.Hub.Mishaps.DelayAnswer(3.Seconds());
+        BuyTenThousand();
+        player.Click("ShopPopup/btnClose");
+        player.WaitForText(HuntingCoins, Money.Format(360_000));
+        BuyTenThousand();
+        player.WaitForText(HuntingCoins, Money.Format(370_000));
+
+        void BuyTenThousand()
+        {
+            player.Click(game.Shop);
+            player.Click("ShopPopup/Change/btn10K");
+            player.Click("ShopPopup/Change/btnAccept");
+            player.Click("ConfirmPopup/btnAccept");
+        }
     }
 }

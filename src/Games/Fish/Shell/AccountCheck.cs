@@ -36,9 +36,9 @@ internal sealed class AccountCheck(FishVisit visit)
 
         void GoOn(IReadOnlyList<ConfirmQuestion> questions)
         {
+            portal.Covers.HideMiniLoading();
             if (visit.Destroyed)
                 return;
-            portal.Covers.HideMiniLoading();
             if (questions.Count == 0)
                 passed();
             else

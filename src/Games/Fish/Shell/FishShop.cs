@@ -38,6 +38,7 @@ public sealed class FishShop(Node root, FishVisit visit) : Popup(root, visit.Por
     {
         BaseShow();
         mayTakeBack = isBack;
+        veil.Active = false; // The shop may have been closed while coins moved.
         visit.Portal.SmsShop.Load();
         tabs.Show(isBack ? Tab.Back : Tab.Into);
     }
