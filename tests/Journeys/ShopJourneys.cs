@@ -196,7 +196,7 @@ internal static class ShopJourneys
         LeaveShop(player, expected: 5_110_000);
         player.Click("UILobby/BGRimTop/BtnHistory");
         player.Click("HistoryPopup/listButton/btnHistoryCash");
-        WaitForWords(player, "HistoryPopup/tabHistoryCash/record-table/Scroller/Content/Row/Element2", "Mua xu bằng tin nhắn");
+        WaitForWords(player, "HistoryPopup/tabHistoryCash/record-table/Scroller/Content/Row/Element2", player.Portal.Texts.Get("Mua xu bằng tin nhắn"));
         player.Click("HistoryPopup/btnClose");
 
         // Who gets no answer reads that, and the coins come all the same.

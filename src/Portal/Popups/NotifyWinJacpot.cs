@@ -23,7 +23,7 @@ public sealed class NotifyWinJacpot(Node root, PortalContext portal) : View(root
     public void Show(JackpotNotification jackpot)
     {
         title.Markup = portal.Texts.Get("<color=#FBB13A>{0}</color> vừa <color=#FFD75B>NỔ HŨ</color>", Markup.Escape(TextFormat.FormatUsername(jackpot.Nickname)));
-        game.Text = $"Game {GameNames.Of(jackpot.GameType)}";
+        game.Text = portal.Texts.Get("Game {0}", GameNames.Of(jackpot.GameType));
         money.Text = Money.Format(jackpot.Value);
         Node.Active = true;
         Node.StopTweens(); // The last one may just be leaving.
