@@ -206,7 +206,11 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
         }
 
         if (next.Step <= step || next.Card is < 0 or >= 52)
-            return; // It came twice.
+        {
+            Portal.Wallet.UpdateWallet(next.Balance);
+            return; // It came twice, or the state has told of it already.
+        }
+
         if (next.Jackpot == 1)
             Portal.Wallet.PushBalance(WalletKey, bet: 0, next.Balance);
         else

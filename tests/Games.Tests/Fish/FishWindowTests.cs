@@ -213,6 +213,30 @@ public sealed class FishWindowTests : IAsyncDisposable
     }
 
     [Fact]
+    public void ACoinShopThatWasClosedTooEarlyIsOpenToTheNextPurchase()
+    {
+        Enter();
+        Buy(late: true);
+        player.Press(KeyCode.Escape);
+        player.WaitUntilHidden("ShopPopup");
+        player.Run(5.Seconds());
+        Buy(late: false);
+        player.WaitUntilHidden("ShopPopup");
+        player.Run(2.Seconds());
+        Assert.Equal("220.000", player.TextOf("Lobby/Avatar/imgBoxMoney/textMoney"));
+
+        void Buy(bool late)
+        {
+            player.Click("BtnShopCashIn/btnShopCashIn");
+            player.Type("ShopPopup/Change/GoldIF", "10000");
+            player.Click("ShopPopup/Change/btnAccept");
+            if (late)
+                app.Server!.Hub.Mishaps.DelayAnswer(3.Seconds());
+            player.Click("ConfirmPopup/btnAccept");
+        }
+    }
+
+    [Fact]
     public void TheDaysSpinIsPaidOnce()
     {
         Enter();

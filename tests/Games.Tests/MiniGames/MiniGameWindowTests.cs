@@ -187,6 +187,19 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
     }
 
     [Fact]
+    public void WhoOpensHighLowAnewSeesItsStakeLeaveThoughTheGameIsToldFirst()
+    {
+        Open(GAME_CODE.HIGH_LOW);
+        Hub.Mishaps.Delay(HubServerCode.MST_SERVER_HILOW_SET_BET, 3.Seconds());
+        Player.Click($"{HiLo}/PlayButton");
+        visit.Portal.MiniGames.Windows.Close(GAME_CODE.HIGH_LOW);
+        Open(GAME_CODE.HIGH_LOW);
+        Player.Run(4.Seconds());
+
+        Assert.Equal((4_999_000, 4_999_000), (Gold, visit.Portal.Wallet.Displayed));
+    }
+
+    [Fact]
     public void WhoHasNotSeenTheEndOfHighLowReadsWhereItStands()
     {
         Open(GAME_CODE.HIGH_LOW);

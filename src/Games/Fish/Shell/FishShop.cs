@@ -120,12 +120,13 @@ public sealed class FishShop(Node root, FishVisit visit) : Popup(root, visit.Por
 
         void Move()
         {
+            // The visit asks: whoever closes the shop meanwhile and opens it anew still waits for the same coins.
             veil.Active = true;
             var waiting = Waiting.ForCoins with { Cover = AskCover.None, Ended = End };
             if (isBack)
-                visit.Client.Ask(this, new SellHuntingCoins(wanted), (HuntingCoinsSold _) => Done(), waiting);
+                visit.Client.Ask(visit, new SellHuntingCoins(wanted), (HuntingCoinsSold _) => Done(), waiting);
             else
-                visit.Client.Ask(this, new BuyHuntingCoins(wanted), (HuntingCoinsBought _) => Done(), waiting);
+                visit.Client.Ask(visit, new BuyHuntingCoins(wanted), (HuntingCoinsBought _) => Done(), waiting);
         }
     }
 
@@ -134,12 +135,14 @@ public sealed class FishShop(Node root, FishVisit visit) : Popup(root, visit.Por
         // Where nobody knows whether the coins have moved, nothing shall invite to move them again.
         if (how == NoAnswer.Unknown)
             Done();
-        else
+        else if (!Destroyed)
             veil.Active = false;
     }
 
     private void Done()
     {
+        if (Destroyed)
+            return;
         veil.Active = false;
         Hide();
     }
