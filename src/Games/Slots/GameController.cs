@@ -234,7 +234,7 @@ public sealed class GameController(SlotGame game) : Component
         ClaimBonus();
         Spinner.Leave();
         game.DoubleUp.Leave();
-        game.Room.Leave();
+        game.Room.Leave(Spinner.IsInDoubt);
     }
 
     private void JoinGame()

@@ -77,10 +77,11 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
     public void Forget() => LastRooms.Remove(profile.Game);
 
     /// <summary>The player has left the game; answers that still come say nothing any more. Whoever comes back to free spins lands there.</summary>
-    public void Leave()
+    /// <param name="isInDoubt">Whether nobody knows what the last spin has brought: it may have won free spins.</param>
+    public void Leave(bool isInDoubt)
     {
         isLeft = true;
-        if (model.TotalFreeSpin > 0)
+        if (model.TotalFreeSpin > 0 || isInDoubt)
             LastRooms[profile.Game] = model.RoomId;
         else if (model.JoinGameData is not null && !profile.RemembersRoom)
             Forget();

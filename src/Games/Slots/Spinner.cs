@@ -45,6 +45,9 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
     /// <summary>The server hasn't answered yet.</summary>
     public bool IsResultDue { get; private set; }
 
+    /// <summary>Neither an answer nor the room has told yet what the latest spin has brought.</summary>
+    public bool IsInDoubt => IsResultDue || (room.IsAwaited && Result is null && Number > 0);
+
     public SpinResult? Result { get; private set; }
 
     public WinTier Tier { get; private set; }

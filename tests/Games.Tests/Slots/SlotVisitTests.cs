@@ -146,6 +146,30 @@ public sealed class SlotVisitTests
         visit.CheckMoney();
     }
 
+    [Theory]
+    [InlineData(GAME_CODE.ORACLE, HubServerCode.MSG_SERVER_ORACLE_SPIN, true)]
+    [InlineData(GAME_CODE.STAR_SLOT, HubServerCode.MST_SERVER_STAR_SLOT_SPIN_RESULT, false)]
+    [InlineData(GAME_CODE.STAR_SLOT, HubServerCode.MST_SERVER_STAR_SLOT_SPIN_RESULT, true)]
+    public async Task PlayerWhoLeavesBeforeASpinIsAnsweredComesBackToItsFreeSpins(GAME_CODE game, HubServerCode answer, bool isLost)
+    {
+        await using var visit = new SlotVisit(game);
+        visit.Player.Click("Dock/Bar/Bet/BtnAdd");
+        visit.Player.WaitUntil(() => visit.CanPlay && visit.Game.Model.RoomId == 2, "the second room is open");
+        visit.Prepare(PreparedSpin.FreeSpins);
+        if (isLost)
+            visit.Server.Hub.Mishaps.Lose(answer);
+        else
+            visit.Server.Hub.Mishaps.Delay(answer, 2.Seconds());
+        visit.Spin();
+        visit.Player.Click("HeaderContainer/BtnLobby");
+        visit.Player.Run(4.Seconds());
+
+        visit.Portal.Games.Find(game)!.Open();
+        visit.Player.WaitUntilShown("FreeSpinContainer/FreeStart");
+
+        Assert.Equal(2, visit.Game.Model.RoomId);
+    }
+
     [Fact]
     public async Task CoinsThatComeFromElsewhereAreSeenBeforeTheNextSpin()
     {
