@@ -19,7 +19,7 @@ internal sealed class SheetTexture
     private const int PartBytes = 1 << 20;
 
     /// <summary>What all sheets may take together, as long as the picture on the screen doesn't need more.</summary>
-    private const long MostBytes = 180 << 20;
+    private const long MostBytes = 200 << 20;
 
     private static readonly ConcurrentQueue<uint> Forgotten = new();
 
@@ -131,8 +131,11 @@ internal sealed class SheetTexture
     /// <summary>Gives back what was seen longest ago, if there is too much.</summary>
     private static void MakeRoom()
     {
-        Brought.RemoveAll(static entry => !entry.TryGetTarget(out var sheet) || sheet.Texture is not SheetTexture { id: not 0 });
-        var sheets = Brought.ConvertAll(static entry => entry.TryGetTarget(out var sheet) ? sheet : null!);
+        // One that went and came back was brought twice.
+        var sheets = Brought.Select(static entry => entry.TryGetTarget(out var sheet) ? sheet : null)
+            .OfType<SpriteSheet>().Where(static sheet => sheet.Texture is SheetTexture { id: not 0 }).Distinct().ToList();
+        Brought.Clear();
+        Brought.AddRange(sheets.Select(static sheet => new WeakReference<SpriteSheet>(sheet)));
         var bytes = sheets.Sum(static sheet => (long)Mipmaps.Bytes(sheet.Width, sheet.Height));
         foreach (var sheet in sheets.OrderBy(static sheet => ((SheetTexture)sheet.Texture!).seen))
         {
