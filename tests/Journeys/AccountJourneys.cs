@@ -273,6 +273,7 @@ internal static class AccountJourneys
         player.Click("LuckySpin/btnClose");
         ApproachMidnight();
         player.Wait(60.Seconds());
+        player.Click("ConfirmPopup/btnCancel"); // A battle has called before.
         player.WaitForText("LuckySpin/Text", "1");
         player.Picture("fish-wheel");
 

@@ -73,6 +73,9 @@ public sealed class GamePortal(PortalContext portal)
     /// <summary>Darkens what lies behind popups.</summary>
     public Backdrop Backdrop => portal.MiniGames.Backdrop;
 
+    /// <summary>Whether neither a window nor a message nor a cover lies over the screen.</summary>
+    public bool IsScreenFree => !Backdrop.Shown && !Windows.IsAnyOpen && !portal.MiniGames.IsLoading;
+
     /// <summary>The picture behind a game with a screen of its own.</summary>
     public BackgroundManager Background => portal.Background;
 

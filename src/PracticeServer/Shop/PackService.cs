@@ -34,7 +34,11 @@ internal sealed class PackService(Hub hub) : IHubService
         var order = Read(request);
         var pack = Packs.Packs.FirstOrDefault(pack => pack.ProductId == request.Product);
         if (order is null || pack is null || hub.Accounts.Keeping(Name).Any(account => account != player.Account && account.Peek<Purchases>(Name)?.Orders.Contains(order) == true))
-            throw new RefusedException(Texts.BadReceipt, ConfirmAction.HIDE_MINILOADING);
+        {
+            // An answer, not a refusal: nobody will ever take this receipt, so the store needn't keep it.
+            player.Session.Tell(Texts.BadReceipt, ConfirmAction.HIDE_MINILOADING);
+            return;
+        }
 
         // Who asks again has missed the answer, and gets the same one.
         if (!player.Account.Keep<Purchases>(Name).Orders.Contains(order))

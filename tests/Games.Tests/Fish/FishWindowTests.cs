@@ -331,6 +331,35 @@ public sealed class FishWindowTests : IAsyncDisposable
     }
 
     [Fact]
+    public void WhatTheLobbyBringsUpComesOneAfterTheOther()
+    {
+        Enter();
+        Say(new BattleAwaited(10, [], 1_000));
+        player.WaitUntilShown("ConfirmPopup");
+        Say(new FishWheel([1_000], Spins: 1)); // A new day has begun.
+        player.Run(1.Seconds());
+        Assert.False(player.Find("LuckySpin")!.Shown);
+        player.Click("ConfirmPopup/btnCancel");
+        player.WaitUntilShown("LuckySpin");
+    }
+
+    [Fact]
+    public void ACallToABattleEndsWithTheStayInTheLobby()
+    {
+        Enter();
+        app.Portal.MiniGames.Windows.EnsureOpen(GAME_CODE.MINI_POKER);
+        player.Run(1.Seconds());
+        Say(new BattleAwaited(10, [], 1_000)); // It waits until the window is closed.
+        player.Click("Content/btnPlayRoom1");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+        app.Portal.MiniGames.Windows.Close(GAME_CODE.MINI_POKER);
+        player.Press(KeyCode.Escape);
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        player.Run(1.Seconds());
+        Assert.False(player.Find("ConfirmPopup") is { Shown: true });
+    }
+
+    [Fact]
     public void TheEventButtonGoesWithTheLastHoursOfTheDay()
     {
         Enter();

@@ -106,6 +106,20 @@ public sealed class ShopPopupTests
         Assert.Equal(1, account.History.Count(static change => change.Reason == TRANSACTION_TYPE.CHARGE_IAP));
     }
 
+    [Fact]
+    public async Task AReceiptThatNobodyTakesIsShownOnce()
+    {
+        await using var visit = new LobbyVisit();
+        visit.Portal.Platform.Preferences.SetString("PracticePurchases", ServerJson.Write<List<string>>([ServerJson.Write(new PracticeReceipt("unknown", "coins_2"))]));
+        visit.LogInQuickly();
+        Assert.Equal("Biên lai mua gói xu này không đúng.", visit.Message);
+        visit.CloseMessage();
+
+        visit.Server.Hub.Mishaps.CutLinks();
+        visit.Player.Run(10.Seconds());
+        Assert.False(visit.Player.Find("CommandPopup") is { Shown: true });
+    }
+
     [Theory]
     [InlineData(null, "Hệ thống đang khởi tạo giao dịch, vui lòng chờ")]
     [InlineData(StoreTrouble.Unavailable, "Your Billing failed to initialize.Billing disabled, Please check your device settings!")]

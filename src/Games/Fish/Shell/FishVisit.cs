@@ -50,7 +50,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
 
     /// <summary>Whether the player is in the lobby and does nothing there.</summary>
     private bool IsIdle => screen is { Destroyed: false } && waitingView is not { Destroyed: false } && Rooms.Play is null
-        && !Windows.IsOpen && !portal.Windows.IsAnyOpen && Stage.Focus.Current is null;
+        && portal.IsScreenFree && Stage.Focus.Current is null;
 
     private Waiting Entering => Waiting.Large with { Failure = null, Ended = GiveUp };
 
@@ -236,6 +236,6 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     {
         Windows.Close();
         screen?.DestroyNow();
-        screen = null;
+        (screen, call) = (null, null); // By the time he is back, that battle is over.
     }
 }

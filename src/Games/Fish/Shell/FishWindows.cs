@@ -14,8 +14,6 @@ public sealed class FishWindows(FishVisit visit)
     private readonly AccountCheck check = new(visit);
     private Node? holder;
 
-    public bool IsOpen => windows.Exists(static window => window is { Destroyed: false, Node.Active: true });
-
     /// <param name="isBack">Whether coins shall go back to the portal.</param>
     public void ShowShop(bool isBack = false)
     {
