@@ -197,6 +197,7 @@ internal static class ShopJourneys
         player.Click("UILobby/BGRimTop/BtnHistory");
         player.Click("HistoryPopup/listButton/btnHistoryCash");
         WaitForWords(player, "HistoryPopup/tabHistoryCash/record-table/Scroller/Content/Row/Element2", player.Portal.Texts.Get("Mua xu bằng tin nhắn"));
+        WaitForWords(player, "HistoryPopup/tabHistoryCash/record-table/Scroller/Content/Row/Element4", "MOBIFONE");
         player.Click("HistoryPopup/btnClose");
 
         // Who gets no answer reads that, and the coins come all the same.

@@ -72,7 +72,7 @@ internal sealed class SmsService(Hub hub) : IHubService
             }
 
             OrdersOf(account).Open.Remove(order);
-            account.Book(now, GAME_CODE.NONE, TRANSACTION_TYPE.CHARGE_SMS, order.Coins, TelcoNames.Of(order.Network));
+            account.Book(now, GAME_CODE.NONE, TRANSACTION_TYPE.CHARGE_SMS, order.Coins, $"{order.Network}");
             if (hub.PlayerOf(account) is not { } player)
                 continue;
             player.PushBalance();
