@@ -124,7 +124,7 @@ internal static class FishShopJourneys
         player.Click("ConfirmPopup/btnAccept");
         player.Picture("moving");
         player.Patience = 20.Seconds();
-        player.WaitUntil(() => player.Sees("CommandPopup") && player.TextOf("CommandPopup/content").Contains("chưa rõ", StringComparison.Ordinal), "the player reads that nobody knows");
+        player.WaitUntil(() => player.Sees("CommandPopup") && player.TextOf("CommandPopup/content") == player.Portal.Texts.Get("COINS_UNSURE"), "the player reads that nobody knows");
         player.Picture("unsure");
         player.Click("CommandPopup/btnClose");
         if (player.Sees("ShopPopup"))

@@ -79,7 +79,7 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     private StageDriver Driver => driver ?? throw new InvalidOperationException("Open the client first.");
 
     /// <summary>Somebody else, or the same person with another device, at the same server.</summary>
-    public Player OnAnotherDevice() => new(place);
+    public Player OnAnotherDevice() => new(place) { Language = Language };
 
     /// <summary>Starts the client.</summary>
     public void Open()
