@@ -99,8 +99,7 @@ internal static class TreasureJourneys
         player.CheckMoney();
 
         SlotJourneys.QuietenFreeSpins(player);
-        player.Click(SlotJourneys.ButtonOf(GAME_CODE.KING_SLOT));
-        player.Click($"{Gates}/ButtonRoom2");
+        player.Click(SlotJourneys.ButtonOf(GAME_CODE.KING_SLOT)); // What is owed in the second room leads there.
         player.WaitUntilShown("FreeSpinContainer/FreeStart");
         player.Picture("free-spins-left");
         WaitUntilFree(player);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using HoaDang.Portal.Games;
 using HoaDang.Portal.Net;
 using HoaDang.Protocol;
@@ -31,7 +32,22 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
     private Dictionary<GAME_CODE, int> LastRooms => portal.Session.Counters.LastRooms;
 
     /// <summary>The room that the client asks for by itself: the one where free spins are owed, or where the server leaves it to the client, the first.</summary>
-    private int? FirstRoom => LastRooms.TryGetValue(profile.Game, out var owed) ? owed : profile.FirstRoom == RoomOpener.Client ? 1 : null;
+    private int? FirstRoom => Enumerable.Range(1, profile.Rooms).LastOrDefault(room => (Owing & (1 << room)) != 0) is > 0 and var owing ? owing
+        : LastRooms.TryGetValue(profile.Game, out var last) ? last
+        : profile.FirstRoom == RoomOpener.Client ? 1 : null;
+
+    /// <summary>A bit for each room that owes the player free spins. The device keeps them: no server tells of it before the room is entered.</summary>
+    private int Owing
+    {
+        get => portal.Prefs.GetInt(OwingKey);
+        set
+        {
+            if (profile.FirstRoom != RoomOpener.Server && value != Owing)
+                portal.Prefs.SetInt(OwingKey, value);
+        }
+    }
+
+    private string OwingKey => string.Create(CultureInfo.InvariantCulture, $"FREE_SPINS_{profile.Game}_{portal.Session.AccountId}");
 
     /// <summary>Tells the hub which game is played, at the start of a visit and after each login, and enters the first room or the last one.</summary>
     public void Select()
@@ -81,10 +97,12 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
     public void Leave(bool isInDoubt)
     {
         isLeft = true;
-        if (model.TotalFreeSpin > 0 || isInDoubt)
-            LastRooms[profile.Game] = model.RoomId;
-        else if (model.JoinGameData is not null && !profile.RemembersRoom)
+        if (model.JoinGameData is null)
+            return;
+        if (!profile.RemembersRoom)
             Forget();
+        var here = 1 << model.RoomId;
+        Owing = model.TotalFreeSpin > 0 || isInDoubt ? Owing | here : Owing & ~here;
     }
 
     /// <param name="isEntrance">Without an answer there is no game.</param>

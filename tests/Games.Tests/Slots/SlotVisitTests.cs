@@ -171,6 +171,27 @@ public sealed class SlotVisitTests
     }
 
     [Fact]
+    public async Task FreeSpinsAreStillFoundAfterALogout()
+    {
+        await using var visit = new LobbyVisit();
+        visit.Player.Patience = 60.Seconds();
+        visit.LogInQuickly();
+        visit.Portal.Games.Find(GAME_CODE.STAR_SLOT)!.Open();
+        visit.Player.Click("Dock/Bar/Bet/BtnAdd");
+        visit.Player.WaitForText("Dock/Bar/Bet/TxtBet", "1.000");
+        visit.Server.Hub.Outcomes.Add(PreparedSpin.FreeSpins);
+        visit.Player.Click("MenuContainer/Dock/BtnSpin");
+        visit.Player.WaitUntilShown("FreeSpinContainer/FreeStart");
+        visit.Player.Click("HeaderContainer/BtnLobby");
+        visit.LogOut();
+
+        visit.LogInQuickly();
+        visit.Portal.Games.Find(GAME_CODE.STAR_SLOT)!.Open();
+        visit.Player.WaitUntilShown("FreeSpinContainer/FreeStart");
+        Assert.Equal("1.000", visit.Player.TextOf("Dock/Bar/Bet/TxtBet"));
+    }
+
+    [Fact]
     public async Task CoinsThatComeFromElsewhereAreSeenBeforeTheNextSpin()
     {
         await using var visit = new SlotVisit();
