@@ -1,5 +1,6 @@
 using HoaDang.Games;
 using HoaDang.Portal.Core;
+using HoaDang.Portal.Popups;
 using HoaDang.PracticeServers.Fish;
 using HoaDang.PracticeServers.Login;
 using HoaDang.PracticeServers.Slots;
@@ -37,6 +38,13 @@ internal static class RestlessJourneys
         ("Captcha", Captcha), ("OTP", Code), ("Gold", "5000"), ("NameAgent", "hongsen_dl"), ("Serial", "100020003000"), ("Number", "111122223333"), ("mobile", "0984512345"),
     ];
 
+    private static readonly Action<PopupView>[] CoinWindows =
+    [
+        static popups => popups.ShowShopPopup(ShopTab.CASH_IN), static popups => popups.ShowShopPopup(ShopTab.CASH_OUT), static popups => popups.ShowShopPopup(ShopTab.TRANFER),
+        static popups => popups.ShowOtpPopup(OtpPopupTab.CASHBOX), static popups => popups.ShowCashBoxPopup(), static popups => popups.ShowVipPopup(),
+        static popups => popups.ShowGiftcodePopup(), static popups => popups.ShowWheelPopup(),
+    ];
+
     // Those that any number of lines can bring.
     private static readonly PreparedSpin[] Spins =
         [PreparedSpin.Nothing, PreparedSpin.FreeSpins, PreparedSpin.Bonus, PreparedSpin.FreeSpinsAndBonus, PreparedSpin.MeterItem];
@@ -45,8 +53,9 @@ internal static class RestlessJourneys
     [
         new("restless", "presses everything, again and again", player => Play(player, mishaps: false)),
         new("restless-bad-day", "the same in English, while links break and replies are late, lost or repeated", player => Play(player, mishaps: true)),
-        new("restless-tables", "the same over both dice tables and the card table", player => Play(player, mishaps: true, tables: true)),
-        new("restless-fishing", "the same in both fish games, where the water is touched too", player => Play(player, mishaps: true, fishing: true)),
+        new("restless-tables", "the same over both dice tables and the card table", player => Play(player, mishaps: true, OpenTables)),
+        new("restless-money", "the same in the windows that move coins, with forms filled in", player => Play(player, mishaps: true, MoveCoins)),
+        new("restless-fishing", "the same in both fish games, where the water is touched too", player => Play(player, mishaps: true, Fish)),
         new("restless-temple", "such a day with the second client of Thần Thoại", player =>
         {
             player.Kind = ClientKind.Temple;
@@ -55,18 +64,18 @@ internal static class RestlessJourneys
         new("restless-fishing-itself", "such a day with Cá Kiếm by itself", player =>
         {
             player.Kind = ClientKind.Fishing;
-            Play(player, mishaps: true, fishing: true);
+            Play(player, mishaps: true, Fish);
         }),
     ];
 
-    private static void Play(Player player, bool mishaps, bool tables = false, bool fishing = false)
+    private static void Play(Player player, bool mishaps, Action<Player, Random>? lead = null)
     {
         // Whatever a player does and the link suffers, client and servers say nothing that makes no sense to the other.
         string? nonsense = null;
         Log.Written += Listen;
         try
         {
-            Play(player, mishaps, tables, fishing, () => nonsense);
+            Play(player, mishaps, lead, () => nonsense);
         }
         finally
         {
@@ -80,14 +89,14 @@ internal static class RestlessJourneys
         }
     }
 
-    private static void Play(Player player, bool mishaps, bool tables, bool fishing, Func<string?> findNonsense)
+    private static void Play(Player player, bool mishaps, Action<Player, Random>? lead, Func<string?> findNonsense)
     {
         player.Open();
         if (mishaps)
             player.Portal.ChooseLanguage(LANGUAGE_TYPE.Eng);
         for (var evening = 1; evening <= Evenings; evening++)
         {
-            SpendEvening(player, mishaps, tables, fishing, findNonsense);
+            SpendEvening(player, mishaps, lead, findNonsense);
             player.SavePicture($"evening-{evening}");
 
             // What was planned for it ends with it. Then all comes out right, if the player only reads what he is told.
@@ -118,7 +127,7 @@ internal static class RestlessJourneys
         player.CheckMoney();
     }
 
-    private static void SpendEvening(Player player, bool mishaps, bool tables, bool fishing, Func<string?> findNonsense)
+    private static void SpendEvening(Player player, bool mishaps, Action<Player, Random>? lead, Func<string?> findNonsense)
     {
         var random = player.Random;
         if (mishaps)
@@ -129,10 +138,7 @@ internal static class RestlessJourneys
                 HaveBadLuck(player, random);
             if (random.Next(25) == 0)
                 player.Hub.Outcomes.Add(IfPossible(Spins[random.Next(Spins.Length)]));
-            if (tables && touch % 40 == 0 && player.IsLoggedIn)
-                OpenTables(player);
-            if (fishing)
-                Fish(player, random);
+            lead?.Invoke(player, random);
             if (findNonsense() is { } nonsense)
                 throw new DrivingException(nonsense);
             Touch(player, random);
@@ -146,10 +152,54 @@ internal static class RestlessJourneys
         }
     }
 
-    private static void OpenTables(Player player)
+    private static void OpenTables(Player player, Random random)
     {
+        if (random.Next(40) != 0 || !player.IsLoggedIn)
+            return;
         foreach (var table in (GAME_CODE[])[GAME_CODE.GOD_CARD, GAME_CODE.TAI_XIU, GAME_CODE.TAI_XIU_2])
             player.Portal.MiniGames.Windows.EnsureOpen(table);
+    }
+
+    /// <summary>Opens the windows that move coins, and fills their forms in.</summary>
+    private static void MoveCoins(Player player, Random random)
+    {
+        if (!player.Sees("UILobby/BGRimTop") || !player.IsLoggedIn)
+            return;
+        ExpectWords(player);
+        if (random.Next(12) == 0)
+        {
+            if (player.Account.PhoneNumber.Length == 0) // Nobody gets a code without one.
+            {
+                player.Hub.Run(() => player.Account.ConfirmPhoneNumber("0984512345"));
+                player.Hub.Mishaps.CutLinks(); // The next login tells the client.
+                return;
+            }
+
+            CoinWindows[random.Next(CoinWindows.Length)](player.Portal.Popups);
+        }
+
+        if (random.Next(2) == 0)
+        {
+            foreach (var field in player.Portal.Stage.Root.AllBelow<InputField>().Where(static field => field.Node.Shown && IsFree(field)).ToList())
+                FillIn(player, field);
+            Press(player, random, [.. player.Portal.Popups.Node.AllBelow<Button>().Where(static button => !button.Node.Name.Contains("lose", StringComparison.Ordinal) && CanBePressed(button))]);
+        }
+    }
+
+    private static void ExpectWords(Player player)
+    {
+        player.Hub.Outcomes.Add(new CaptchaLetters(Captcha));
+        player.Hub.Outcomes.Add(new OneTimeCode(Code));
+    }
+
+    private static void FillIn(Player player, InputField field)
+    {
+        if (Words.FirstOrDefault(words => field.Node.Name.Contains(words.Field, StringComparison.Ordinal)).Text is not { } text)
+            return;
+        field.Focus();
+        field.SelectAll();
+        player.Portal.Stage.Keyboard.Type(text);
+        player.Wait(0.1.Seconds());
     }
 
     /// <summary>Comes back to one of the fish games from the lobby, and shoots now and then.</summary>
@@ -189,32 +239,32 @@ internal static class RestlessJourneys
                 stage.Keyboard.Type("sen27");
                 return;
             case 3:
-                player.Hub.Outcomes.Add(new CaptchaLetters(Captcha));
-                player.Hub.Outcomes.Add(new OneTimeCode(Code));
+                ExpectWords(player);
                 return;
             case 2:
                 player.Press(KeyCode.Enter);
                 return;
         }
 
-        Control[] seen = [.. stage.Root.AllBelow<Control>().Where(control => control.Node.Shown && control.Interactable && IsFree(control))];
-        if (seen.Length == 0)
-            return;
+        Control[] seen = [.. stage.Root.AllBelow<Control>().Where(CanBePressed)];
 
         // The games are where most can go wrong.
         Control[] playing = [.. seen.Where(control => PlayButtons.Contains(control.Node.Name))];
-        var choice = playing.Length > 0 && random.Next(3) == 0 ? playing : seen;
-        var chosen = choice[random.Next(choice.Length)];
+        Press(player, random, playing.Length > 0 && random.Next(3) == 0 ? playing : seen);
+
+        // Forms that are filled in well lead further.
+        if (stage.Focus.Current is InputField field)
+            FillIn(player, field);
+    }
+
+    private static void Press(Player player, Random random, IReadOnlyList<Control> choice)
+    {
+        if (choice.Count == 0)
+            return;
+        var chosen = choice[random.Next(choice.Count)];
         var (path, point) = (chosen.Node.Path, chosen.Node.CanvasMiddle);
         for (var times = random.Next(5) == 0 ? 2 : 1; times > 0; times--)
             player.Click(point, path);
-
-        // Forms that are filled in well lead further.
-        if (stage.Focus.Current is InputField field && Words.FirstOrDefault(words => field.Node.Name.Contains(words.Field, StringComparison.Ordinal)).Text is { } text)
-        {
-            field.SelectAll();
-            stage.Keyboard.Type(text);
-        }
     }
 
     private static void HaveBadLuck(Player player, Random random)
@@ -243,6 +293,8 @@ internal static class RestlessJourneys
         if (player.IsLoggedIn)
             player.WaitUntil(() => player.Portal.Session.Gold == player.Account.Gold, "the client has the server's balance");
     }
+
+    private static bool CanBePressed(Control control) => control.Node.Shown && control.Interactable && IsFree(control);
 
     private static bool IsFree(Control control) => HitTest.At(control.Node.Stage.Root, control.Node.CanvasMiddle)?.IsWithin(control.Node) == true;
 }

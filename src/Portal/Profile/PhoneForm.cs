@@ -33,7 +33,11 @@ public sealed class PhoneForm(Node root, PortalContext portal) : View(root)
         confirm.Clicked += Confirm;
         Node.Get<Button>("Tab2/listButton/btnClearNUmber").Clicked += AskToRemove;
         number.Submitted += _ => SubmitNumber();
-        code.Submitted += _ => Confirm();
+        code.Submitted += _ =>
+        {
+            if (confirm.Node.Active)
+                Confirm();
+        };
 
         // The account tells how far it is, whoever has changed it.
         Follow(portal.Session.Account, account =>
