@@ -12,6 +12,8 @@ public sealed class BackgroundManager(PortalContext portal)
 {
     private static readonly TimeSpan ShakeStep = TimeSpan.FromSeconds(1 / 15.0);
 
+    private static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.1);
+
     private static readonly Vector2 FarthestShake = new(30, 10);
 
     private Node? node;
@@ -25,7 +27,7 @@ public sealed class BackgroundManager(PortalContext portal)
     {
         var holder = Holder;
         if (screen != UI_SCREEN_TYPE.INGAME_SLOT)
-            picture!.Show("Lobby:bg_lobby_games");
+            Change("Lobby:bg_lobby_games");
         holder.Active = true;
     }
 
@@ -33,7 +35,7 @@ public sealed class BackgroundManager(PortalContext portal)
     public void Show(string sprite)
     {
         Holder.Active = true;
-        picture!.Show(sprite);
+        Change(sprite);
     }
 
     public void VibrateScreen(TimeSpan time)
@@ -50,15 +52,44 @@ public sealed class BackgroundManager(PortalContext portal)
         Holder.Rotation = 0;
     }
 
+    /// <summary>The last picture stays behind the new one until that is there.</summary>
+    private void Change(string sprite)
+    {
+        var last = picture!;
+        if (last.Sprite == portal.Packages.Get(sprite))
+            return;
+
+        StopVibrate();
+        picture = AddPicture(node!);
+        picture.Show(sprite);
+        Tidy();
+
+        void Tidy() => portal.Stage.After(Moment, () =>
+        {
+            if (portal.Stage.AwaitsPictures)
+                Tidy();
+            else
+                last.Node.Destroy();
+        });
+    }
+
+    private static Image AddPicture(Node holder)
+    {
+        var image = holder.AddChild("BgIn1");
+        image.Size = Stage.CanvasSize;
+        image.AppearsWhole = true;
+        return image.Add(new Image());
+    }
+
     private Node Build()
     {
         var built = portal.Stage.Root.AddChild("Background");
         built.Size = Stage.CanvasSize;
         built.MoveToFirst();
-        var image = built.AddChild("BgIn1");
-        image.Size = Stage.CanvasSize;
         // A game that is still coming shows what was there before.
-        picture = image.Add(new Image { Sprite = picture?.Sprite });
+        var before = picture?.Sprite;
+        picture = AddPicture(built);
+        picture.Sprite = before;
         return built;
     }
 
