@@ -30,6 +30,7 @@ internal sealed class SheetTexture
     private static readonly List<WeakReference<SpriteSheet>> Brought = [];
 
     private static int frame;
+    private static bool mayBeTooMuch;
     private static volatile int windows;
     private static bool waited;
     private static TimeSpan left;
@@ -98,6 +99,7 @@ internal sealed class SheetTexture
 
             sheet.Texture = texture;
             Brought.Add(new(sheet));
+            mayBeTooMuch = true;
         }
 
         texture.seen = frame;
@@ -124,7 +126,7 @@ internal sealed class SheetTexture
         Busy = TimeSpan.Zero;
         while (Forgotten.TryDequeue(out var id))
             Rlgl.UnloadTexture(id);
-        if (++frame % Unseen == 0)
+        if (++frame % Unseen == 0 && mayBeTooMuch)
             MakeRoom();
     }
 
@@ -141,7 +143,7 @@ internal sealed class SheetTexture
         {
             var texture = (SheetTexture)sheet.Texture!;
             if (bytes <= MostBytes || frame - texture.seen < Unseen)
-                return;
+                break;
             if (texture.pixels is not null)
                 continue; // It is still on its way.
             sheet.Texture = null;
@@ -149,6 +151,8 @@ internal sealed class SheetTexture
             texture.id = 0;
             bytes -= Mipmaps.Bytes(sheet.Width, sheet.Height);
         }
+
+        mayBeTooMuch = bytes > MostBytes;
     }
 
     private void Send(int width, int height)
