@@ -13,15 +13,14 @@ public static class TreePainter
         if (!node.Shown || opacity <= 0 || node.Scale.X == 0 || node.Scale.Y == 0)
             return;
 
-        if (node is { AppearsWhole: true, HasAppeared: false })
-        {
-            if (!canvas.IsReadyFor(() => DrawParts(node, canvas, opacity)))
-                return;
-            node.HasAppeared = true;
-        }
-
+        if (node is { AppearsWhole: true, HasAppeared: false } && !Appears(node, canvas, opacity))
+            return;
         DrawParts(node, canvas, opacity);
     }
+
+    // By itself, for what the call keeps would make garbage for each node.
+    private static bool Appears(Node node, Canvas canvas, float opacity) =>
+        node.HasAppeared = canvas.IsReadyFor(() => DrawParts(node, canvas, opacity));
 
     private static void DrawParts(Node node, Canvas canvas, float opacity)
     {
