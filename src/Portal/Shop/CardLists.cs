@@ -45,9 +45,14 @@ internal sealed class CardLists(Node root, PortalContext portal, LoadingVeil loa
         };
     }
 
-    // Events begin and end while the shop is open.
-    protected override void OnEnabled() => Start(Refresh());
+    protected override void OnEnabled()
+    {
+        Start(Refresh());
+        if (log.IsOn)
+            AskForLog(); // The player may have left before it came.
+    }
 
+    // Events begin and end while the shop is open.
     private IEnumerable<Wait> Refresh()
     {
         while (true)

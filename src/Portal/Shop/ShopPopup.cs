@@ -103,7 +103,6 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
 
     protected override void OnEnabled()
     {
-        loading.Hide();
         LastStep.Node.Active = false; // The shop may have been closed over it.
         LoadLists();
     }
@@ -112,6 +111,7 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
     {
         if (!Live)
             return;
+        loading.Hide(); // What another tab has waited for doesn't cover this one.
         switch (Array.Find(pages, static page => page.Button.IsOn)?.Tab)
         {
             case ShopTab.CASH_IN or ShopTab.CASH_OUT:

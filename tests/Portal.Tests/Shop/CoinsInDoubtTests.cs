@@ -148,6 +148,17 @@ public sealed class CoinsInDoubtTests : IAsyncDisposable
     }
 
     [Fact]
+    public void WhoDoesNotWaitForAListFindsTheNextTabOpen()
+    {
+        OpenShop(ShopTab.CASH_IN);
+        Hub.Mishaps.Delay(HubServerCode.MSG_SERVER_GET_CASHIN_STATE, 3.Seconds());
+        visit.Player.Click($"{Card}/Scroll View/BtnLog");
+        visit.Player.Click("ShopPopup/listButtonCashIn/btnTabOut");
+        visit.Player.Run(5.Seconds());
+        Assert.False(visit.Portal.Popups.Node.Get("ShopPopup/Loading").Shown);
+    }
+
+    [Fact]
     public void NoTransferIsConfirmedBeforeItsCostsAreKnown()
     {
         Hub.Mishaps.Lose(HubServerCode.MSG_SERVER_GET_AGENT_LIST);
