@@ -8,8 +8,9 @@ public sealed class Mishaps(Hub hub)
 {
     private readonly Lock gate = new();
     private readonly Dictionary<Enum, Queue<Action<Action>>> waiting = [];
-    private readonly Queue<Action<Action>> answers = [];
-    private (ILinkSession Asker, Action<Action> Mishap)? answering;
+    private readonly Queue<Action<ILinkSession, Action>> answers = [];
+    private readonly Dictionary<ILinkSession, Queue<Action>> late = [];
+    private (ILinkSession Asker, Action<ILinkSession, Action> Mishap)? answering;
 
     /// <summary>Whether every new connection to the hub breaks at once.</summary>
     public bool IsUnreachable { get; set; }
@@ -39,10 +40,18 @@ public sealed class Mishaps(Hub hub)
     public void Delay(HubServerCode code, TimeSpan time) => Plan(code, send => hub.After(time, send));
 
     /// <summary>The next request is done, whatever it asks of the hub or of a fish server, but its answer never arrives.</summary>
-    public void LoseAnswer() => PlanAnswer(_ => { });
+    public void LoseAnswer() => PlanAnswer(static (_, _) => { });
 
-    /// <summary>The same, but the answer arrives late, while others overtake it.</summary>
-    public void DelayAnswer(TimeSpan time) => PlanAnswer(send => hub.After(time, send));
+    /// <summary>The same, but the answer arrives late, and so does all that the asker is told after it: nothing overtakes.</summary>
+    public void DelayAnswer(TimeSpan time) => PlanAnswer((asker, deliver) =>
+    {
+        late[asker] = new([deliver]);
+        hub.After(time, () =>
+        {
+            if (late.Remove(asker, out var waiting))
+                waiting.ToList().ForEach(static next => next());
+        });
+    });
 
     /// <summary>The day is over: nothing that was planned happens any more, and messages take no time.</summary>
     public void End()
@@ -75,7 +84,16 @@ public sealed class Mishaps(Hub hub)
     internal Action Sending(ILinkSession receiver, Enum code, Action send)
     {
         Action deliver = () => Deliver(code, send);
-        return answering is var (asker, mishap) && asker == receiver ? () => mishap(deliver) : deliver;
+        var mishap = answering is var (asker, planned) && asker == receiver ? planned : null;
+        return () =>
+        {
+            if (late.TryGetValue(receiver, out var before))
+                before.Enqueue(deliver);
+            else if (mishap is not null)
+                mishap(receiver, deliver);
+            else
+                deliver();
+        };
     }
 
     private void Deliver(Enum code, Action send)
@@ -104,7 +122,7 @@ public sealed class Mishaps(Hub hub)
         }
     }
 
-    private void PlanAnswer(Action<Action> mishap)
+    private void PlanAnswer(Action<ILinkSession, Action> mishap)
     {
         lock (gate)
             answers.Enqueue(mishap);
