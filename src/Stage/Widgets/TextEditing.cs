@@ -77,6 +77,8 @@ internal sealed class TextEditing
             return;
         }
 
+        if (!Allows(letter) && Rune.IsDigit(letter))
+            letter = new('0' + (int)Rune.GetNumericValue(letter)); // Khmer keys write digits of their own.
         if (!Allows(letter))
             return;
 

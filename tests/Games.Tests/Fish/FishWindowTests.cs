@@ -139,6 +139,17 @@ public sealed class FishWindowTests : IAsyncDisposable
         }
     }
 
+    [Fact]
+    public void TheQuestionBeforeThatTakesKhmerDigits()
+    {
+        Enter();
+        app.Portal.GameService.Config.Value = new() { ListQuestionConfirm = [new() { Question = "?", Answer = "12" }] };
+        player.Click("BtnShopCashOut/btnShopCashOut");
+        player.Type("CheckAuthenPopup/InputField", "១២");
+        player.Click("CheckAuthenPopup/btnBack");
+        player.WaitUntilShown("ShopPopup");
+    }
+
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]

@@ -61,6 +61,7 @@ public sealed class InputFieldTests
 
     [Theory]
     [InlineData(InputKind.Digits, 4, "1a2 3-45", "1234")]
+    [InlineData(InputKind.Digits, 0, "១២3", "123")]
     [InlineData(InputKind.Plain, 0, "a\nb\tc", "abc")]
     [InlineData(InputKind.Plain, 0, " SEN 27 \n", "SEN 27")]
     [InlineData(InputKind.Plain, 3, "ab👍", "ab")] // Half a sign never gets in.

@@ -38,5 +38,8 @@ public sealed class CheckAuthenPopup(Node root, FishVisit visit) : Popup(root, v
         answered?.Invoke(given == Simplify(question.Answer));
     }
 
-    private static string Simplify(string text) => string.Concat(text.Where(static letter => !char.IsWhiteSpace(letter))).ToLowerInvariant();
+    /// <summary>Neither blanks nor capitals count, nor whether a number is written in Khmer digits.</summary>
+    private static string Simplify(string text) => string.Concat(text
+        .Where(static letter => !char.IsWhiteSpace(letter))
+        .Select(static letter => char.IsDigit(letter) ? (char)('0' + (int)char.GetNumericValue(letter)) : letter)).ToLowerInvariant();
 }
