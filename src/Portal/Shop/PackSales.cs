@@ -50,10 +50,11 @@ public sealed class PackSales
         portal.Hub.Ask(
             null,
             new CoinPackReceipt(StoreName, receipt, product),
-            (ServerMessage _) =>
+            (ServerMessage news) =>
             {
                 shown.Remove(receipt);
-                store.Finish(receipt);
+                if (news.Action == ConfirmAction.HIDE_MINILOADING) // Other news, or a fault, leaves open whether the hub has taken it.
+                    store.Finish(receipt);
             },
             Waiting.ForCoins with { Failure = "PACK_UNSURE", Ended = _ => shown.Remove(receipt) });
     }

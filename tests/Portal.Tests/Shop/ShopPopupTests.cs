@@ -4,6 +4,7 @@ using HoaDang.Portal.Shop;
 using HoaDang.Portal.Tests.Lobby;
 using HoaDang.PracticeServers.Login;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages.Timing;
 using Xunit;
@@ -104,6 +105,24 @@ public sealed class ShopPopupTests
         visit.Server.Hub.Mishaps.CutLinks();
         visit.Player.Run(10.Seconds());
         Assert.Equal(1, account.History.Count(static change => change.Reason == TRANSACTION_TYPE.CHARGE_IAP));
+    }
+
+    [Fact]
+    public async Task OtherNewsDoesNotPassForTheAnswerToAReceipt()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        var hub = visit.Server.Hub;
+        visit.Portal.Popups.ShowShopPopup(ShopTab.IAP);
+        visit.Player.Click("ShopPopup/TabIAP/Item2/Button");
+        hub.Mishaps.Lose(HubServerCode.MST_SERVER_CONFIRM_MESSAGE);
+        visit.Player.Click("ConfirmPopup/btnAccept");
+        hub.Run(() => hub.Players.Single().Send(new ServerMessage("Tối nay có hội.", ConfirmAction.DEFAULT)));
+        visit.Player.WaitUntil(() => visit.Message == "Tối nay có hội.", "the news is there");
+        visit.CloseMessage();
+
+        hub.Mishaps.CutLinks();
+        visit.Player.WaitUntil(() => visit.Message.Contains("52.000", StringComparison.Ordinal), "the server has told of the pack");
     }
 
     [Fact]
