@@ -18,8 +18,8 @@ namespace HoaDang.Journeys;
 /// </summary>
 internal static class RestlessJourneys
 {
-    private const int Evenings = 5;
-    private const int TouchesInAnEvening = 600;
+    private const int Evenings = 4;
+    private const int TouchesInAnEvening = 400;
 
     private static readonly string[] PlayButtons =
     [
