@@ -257,11 +257,11 @@ internal static class RestlessJourneys
             FillIn(player, field);
     }
 
-    private static void Press(Player player, Random random, IReadOnlyList<Control> choice)
+    private static void Press(Player player, Random random, Control[] choice)
     {
-        if (choice.Count == 0)
+        if (choice.Length == 0)
             return;
-        var chosen = choice[random.Next(choice.Count)];
+        var chosen = choice[random.Next(choice.Length)];
         var (path, point) = (chosen.Node.Path, chosen.Node.CanvasMiddle);
         for (var times = random.Next(5) == 0 ? 2 : 1; times > 0; times--)
             player.Click(point, path);

@@ -46,7 +46,7 @@ public sealed class SlotRulesTests
                        from symbol in SymbolsOf(table)
                        from kind in (string[])["symbols", "turning"]
                        select $"{profile.Package}:{kind}/{profile.SymbolPicture(room, symbol)}";
-        Assert.Empty(pictures.Where(name => !portal.Packages.HasSprite(name)));
+        Assert.DoesNotContain(pictures, name => !portal.Packages.HasSprite(name));
         Assert.True(profile.LineColours.Count >= table.Lines.Count, "Each line has a colour.");
         (string Name, bool IsRule, bool IsShown)[] views =
         [
