@@ -114,6 +114,16 @@ public sealed class FishRoomTests : IAsyncLifetime
         Assert.Single(visit.Portal.Stage.Root.AllBelow<Games.Fish.Room.SeaView>());
     }
 
+    [Fact]
+    public void ALateAnswerToAnEarlierStayEndsThisOneForTheServerToo()
+    {
+        visit.Join();
+        visit.Say(new FishRoomLeft(777));
+        visit.Player.Run(0.2.Seconds());
+        Assert.Null(visit.Room.Play);
+        Assert.Contains(FishRequestCode.MST_CLIENT_LEAVE_ROOM, visit.Asked);
+    }
+
     [Theory]
     [InlineData(FishRoomType.ROOM_TYPE_1, true)]
     [InlineData(FishRoomType.OFFLINE, false)]

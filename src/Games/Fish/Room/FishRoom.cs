@@ -25,6 +25,9 @@ public sealed class FishRoom
     private Node? node;
     private RoomPlay? play;
 
+    /// <summary>Whether the player has asked to go.</summary>
+    private bool isLeaving;
+
     public FishRoom(GamePortal portal, FishClient client, FishGameProfile profile, Func<FishRules> rules, FishRoomDoors doors)
     {
         (this.portal, this.client, this.profile, this.rules, this.doors) = (portal, client, profile, rules, doors);
@@ -33,7 +36,13 @@ public sealed class FishRoom
         solids = profile.Terms.IsDeep ? new(portal.Packages, profile.Package) : null;
         client.Replies.On((FishRoomJoined joined) => TryOpen(() => Open(new(profile, rules(), clock, server, joined))));
         client.Replies.On((BattleStarted battle) => TryOpen(() => Open(new(profile, rules(), clock, server, battle), battle)));
-        client.Replies.On((FishRoomLeft news) => Close(news.Balance), when: () => Play is not null);
+        client.Replies.On((FishRoomLeft news) =>
+        {
+            // The answer to an earlier stay may come late; then the server still has him in this room.
+            if (!isLeaving)
+                server.Send(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
+            Close(news.Balance);
+        }, when: () => Play is not null);
     }
 
     /// <summary>The room that the player is in; null outside.</summary>
@@ -60,11 +69,18 @@ public sealed class FishRoom
         if (Play is null)
             return; // An old question was answered late.
         if (server.Offline is not null)
+        {
             Close(null);
+        }
         else if (server.IsConnecting)
+        {
+            isLeaving = true;
             server.Send(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
+        }
         else
+        {
             portal.CommandPopup.ShowCommandPopup(portal.Texts.Get("DISCONNECT"), () => Close(null));
+        }
     }
 
     /// <summary>Closes the room without a word to the server, as when the connection is gone.</summary>
@@ -120,7 +136,7 @@ public sealed class FishRoom
     private void Clear()
     {
         node?.DestroyNow();
-        (node, play, server.Offline) = (null, null, null);
+        (node, play, server.Offline, isLeaving) = (null, null, null, false);
     }
 
     private IEnumerable<Wait> Live(ServerOffline offline)

@@ -65,6 +65,7 @@ public sealed class FishStore
             if (Wheel.Value is { } wheel)
                 Wheel.Value = wheel with { Spins = news.AllSpins };
         });
+        replies.On((FishRoomLeft news) => Balance.Value = Math.Max(0, news.Balance));
         replies.On((HuntingCoinsBought news) => Balance.Value = news.Balance);
         replies.On((HuntingCoinsSold news) => Balance.Value = news.Balance);
         replies.On((FishBalance news) =>
