@@ -11,15 +11,12 @@ internal static class LongestFrames
     private const string EnterSea = "click btnPlayRoom5; wait GroupButton/BtnShopCashIn; run 1";
     private const string CloseWheel = "click LuckySpin/btnClose; run 1";
     private const string BuyCoins =
-        "click GroupButton/BtnShopCashIn/btnShopCashIn; click ShopPopup/btn100K; click ShopPopup/btnAccept; click ConfirmPopup/btnAccept; run 1";
+        "click GroupButton/BtnShopCashIn/btnShopCashIn; click ShopPopup/Change/btn100K; click ShopPopup/Change/btnAccept; click ConfirmPopup/btnAccept; run 1";
 
     public static IEnumerable<Figure> Measure()
     {
         var folder = Directory.CreateTempSubdirectory("longest-frames");
-        // The first click on a game brings it in.
-        ClientStart.Play(folder.FullName, $"{Enter}; type SetNamePopup/InputField ThuyenGiay; click SetNamePopup/btnBack; {ClientStart.ClearLobby}; click btnPlayRoom3; run 3");
-        ClientStart.Play(folder.FullName, $"{Enter}; {ClientStart.ClearLobby}; click btnPlayRoom5; run 3");
-        ClientStart.Play(folder.FullName, $"{Enter}; {ClientStart.ClearLobby}; {EnterSea}; {CloseWheel}; {BuyCoins}");
+        ClientStart.Play(folder.FullName, $"{Enter}; type SetNamePopup/InputField ThuyenGiay; click SetNamePopup/btnBack; {ClientStart.ClearLobby}; {EnterSea}; {CloseWheel}; {BuyCoins}");
 
         var slot = Play("click btnPlayRoom3; wait MenuContainer; run 1; longest");
         var sea = Play($"{EnterSea}; longest; {CloseWheel}; click Content/btnPlayRoom1; wait imgJackpot/jackpotValue; run 1; longest");
