@@ -54,6 +54,8 @@ public sealed class LoginFlow
             wish = null;
             portal.MiniGames.ShowCommandPopup(portal.Texts.Get("FP_GET_DATA_FAIL"));
         });
+        if (portal.Hub.IsReturning)
+            return; // A player who is logged in comes back as himself first.
         portal.Hub.SetConnectCallback(() =>
         {
             portal.MiniGames.HideLoading();
@@ -156,6 +158,12 @@ public sealed class LoginFlow
         if (portal.Screens.Game is { } game && portal.ForGames.HasScreen(game))
             game.OnLoggedIn();
         portal.MiniGames.Windows.Resume();
+        if (wish is not null)
+        {
+            portal.MiniGames.HideMiniLoading();
+            portal.Stage.After(TimeSpan.Zero, GoOn); // When the covers of the return are gone.
+        }
+
         if (!IsInPortal)
             return;
 

@@ -12,6 +12,23 @@ public sealed class BadDayTests
     private const string Login = "UILogin/btnFastLogin";
 
     [Fact]
+    public async Task WhoAsksForACaptchaWhileHisLinkIsAwayComesBackAsHimself()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        visit.Server.Hub.Mishaps.IsUnreachable = true;
+        visit.Server.Hub.Mishaps.CutLinks();
+        visit.Player.Run(3.Seconds());
+        var asked = false;
+        visit.Portal.Lobby.Login.Connect(() => asked = true); // As a form does that needs a captcha.
+        Assert.False(asked);
+
+        visit.Server.Hub.Mishaps.IsUnreachable = false;
+        visit.Player.WaitUntil(() => asked, "the form can ask");
+        Assert.NotNull(visit.Server.Hub.PlayerOf(visit.Server.Hub.Accounts.ByNickName(visit.Portal.Session.NickName)!));
+    }
+
+    [Fact]
     public async Task WhoIsNotLetInAgainReadsWhyAndComesToTheLogin()
     {
         await using var visit = new LobbyVisit();
