@@ -11,6 +11,7 @@ using Xunit;
 namespace HoaDang.Games.Tests;
 
 /// <summary>What the whole client makes of replies that no sound server sends: real ones, each with one value changed.</summary>
+[Collection(nameof(Alone))]
 public sealed partial class StrangeReplyTests
 {
     private static readonly object?[] Values =
@@ -46,7 +47,7 @@ public sealed partial class StrangeReplyTests
         }
 
         Log.Written -= Note;
-        Assert.Empty(faults);
+        Assert.Equal("", string.Join('\n', faults));
         visit.Server.Hub.Mishaps.CutLinks();
         visit.Player.Run(20.Seconds());
         Assert.Equal(visit.ServerGold, visit.Portal.Session.Gold);
