@@ -101,6 +101,11 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
             return;
         if (!profile.RemembersRoom)
             Forget();
+        NoteOwing(isInDoubt);
+    }
+
+    private void NoteOwing(bool isInDoubt = false)
+    {
         var here = 1 << model.RoomId;
         Owing = model.TotalFreeSpin > 0 || isInDoubt ? Owing | here : Owing & ~here;
     }
@@ -144,6 +149,8 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
         IsAwaited = last != join.Room;
         LastRooms[profile.Game] = last;
         portal.Uncover();
+        if (model.JoinGameData is not null)
+            NoteOwing(); // Of the room that he leaves.
         model.JoinGame(join);
         if (IsAwaited)
             Ask(profile.Protocol.EnterRoom(last), last);

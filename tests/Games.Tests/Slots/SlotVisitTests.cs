@@ -171,6 +171,39 @@ public sealed class SlotVisitTests
     }
 
     [Fact]
+    public async Task ARoomThatTurnsOutToOweNothingCallsNobodyBack()
+    {
+        await using var visit = new SlotVisit(GAME_CODE.STAR_SLOT);
+        ChooseRoom(3);
+        visit.Prepare(PreparedSpin.Nothing);
+        visit.Server.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_STAR_SLOT_SPIN_RESULT, 2.Seconds());
+        visit.Spin();
+        ComeBack();
+        Assert.Equal(3, visit.Game.Model.RoomId); // The spin may have won free ones.
+
+        ChooseRoom(1);
+        ComeBack();
+        Assert.Equal(1, visit.Game.Model.RoomId);
+
+        void ChooseRoom(int room)
+        {
+            while (visit.Game.Model.RoomId != room)
+            {
+                visit.Player.Click("Dock/Bar/Bet/BtnAdd");
+                visit.Player.WaitUntil(() => visit.CanPlay, "the next room is open");
+            }
+        }
+
+        void ComeBack()
+        {
+            visit.Player.Click("HeaderContainer/BtnLobby");
+            visit.Player.Run(4.Seconds());
+            visit.Portal.Games.Find(GAME_CODE.STAR_SLOT)!.Open();
+            visit.Player.WaitUntil(() => visit.CanPlay, "the room is open");
+        }
+    }
+
+    [Fact]
     public async Task FreeSpinsAreStillFoundAfterALogout()
     {
         await using var visit = new LobbyVisit();
