@@ -21,8 +21,8 @@ public sealed class SeaTime
             (Ice, start) = ((from, until), FishTime.ToSeconds(from));
         }
 
-        Ice = (Ice.Start, until);
-        end = FishTime.ToSeconds(until);
+        Ice = (Ice.Start, until > Ice.Start ? until : Ice.Start); // The server's clock may have been set back.
+        end = FishTime.ToSeconds(Ice.End);
     }
 
     public bool IsFrozen(double now) => start <= now && now < end;

@@ -55,6 +55,17 @@ public sealed class RoomPlayTests
     }
 
     [Fact]
+    public void IceThatIsToldWhenItIsOverHasHeldTheFishAllTheSame()
+    {
+        var tank = new FishTank();
+        var fish = tank.AddFish(ago: 4);
+        tank.Stall(13);
+        tank.Play.UseItemIce(new(FishTime.Write(tank.Now.AddSeconds(-2))));
+        tank.Run(0.5);
+        Assert.Equal((700, false), (MathF.Round(fish.Position.X), tank.Play.Ice.Value));
+    }
+
+    [Fact]
     public void WhoComesWhileIceLiesSeesTheFishWhereItCaughtThem()
     {
         var tank = new FishTank();

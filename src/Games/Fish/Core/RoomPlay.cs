@@ -375,7 +375,7 @@ public sealed class RoomPlay
             return;
         // The news was on its way for a moment, in which the fish were held already.
         var (start, told) = (end - items[ItemModel.Ice - 1].Effect, clock.Date - waited);
-        Freeze(clock.IsSet && (told - start).Duration() > LongestWay ? told : start, end);
+        Freeze(clock.IsSet && (told - start).Duration() > LongestWay && told < end ? told : start, end);
     }
 
     /// <summary>Somebody uses an item: what <see cref="UseItem"/> has asked for.</summary>
