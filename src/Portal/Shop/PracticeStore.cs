@@ -1,3 +1,4 @@
+using System.Globalization;
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
@@ -7,14 +8,14 @@ namespace HoaDang.Portal.Shop;
 /// <summary>The store of the practice server: it asks, takes no money, and hands over a receipt.</summary>
 public sealed class PracticeStore(PortalContext portal) : IPurchaseStore
 {
-    private const string KeptKey = "PracticePurchases";
-
     private IReadOnlyList<IAPConfigModel> packs = [];
     private Action<string, string>? whenPaid;
 
     public StoreTrouble? Trouble => null;
 
-    /// <summary>The receipts that no server has taken yet.</summary>
+    private string KeptKey => string.Create(CultureInfo.InvariantCulture, $"PracticePurchases_{portal.Session.AccountId}");
+
+    /// <summary>The player's receipts that no server has taken yet. Others may play on this device, too.</summary>
     private List<string> Kept
     {
         get => portal.Platform.Preferences.GetString(KeptKey) is { Length: > 0 } kept ? ServerJson.ReadOrNull<List<string>>(kept) ?? [] : [];

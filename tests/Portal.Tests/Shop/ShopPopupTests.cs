@@ -108,6 +108,26 @@ public sealed class ShopPopupTests
     }
 
     [Fact]
+    public async Task APackGoesToThePlayerWhoHasPaidForIt()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        var store = new PracticeStore(visit.Portal);
+        store.Open([new() { ProductId = "coins_2" }], static (_, _) => { }); // The hub hears nothing of it: the link is gone, say.
+        store.TryBuy("coins_2");
+        visit.Player.Click("ConfirmPopup/btnAccept");
+        visit.LogOut();
+
+        visit.Register("lan_anh", "sen-hong-9", "HKLM", "HKLM");
+        visit.WaitForLobby();
+        Assert.Equal(5_000_000, visit.Portal.Session.Gold);
+        visit.LogOut();
+
+        visit.LogInQuickly();
+        Assert.Equal(5_052_000, visit.Portal.Session.Gold);
+    }
+
+    [Fact]
     public async Task OtherNewsDoesNotPassForTheAnswerToAReceipt()
     {
         await using var visit = new LobbyVisit();
@@ -129,8 +149,11 @@ public sealed class ShopPopupTests
     public async Task AReceiptThatNobodyTakesIsShownOnce()
     {
         await using var visit = new LobbyVisit();
-        visit.Portal.Platform.Preferences.SetString("PracticePurchases", ServerJson.Write<List<string>>([ServerJson.Write(new PracticeReceipt("unknown", "coins_2"))]));
         visit.LogInQuickly();
+        visit.Portal.Platform.Preferences.SetString(
+            $"PracticePurchases_{visit.Portal.Session.AccountId}", ServerJson.Write<List<string>>([ServerJson.Write(new PracticeReceipt("unknown", "coins_2"))]));
+        visit.Server.Hub.Mishaps.CutLinks();
+        visit.Player.WaitUntilShown("CommandPopup");
         Assert.Equal("Biên lai mua gói xu này không đúng.", visit.Message);
         visit.CloseMessage();
 
