@@ -46,7 +46,13 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
             if (code == (int)HubServerCode.MST_SERVER_LOGIN)
                 AskAgain(); // After the open game has said where the player is.
         };
-        Replies.On((TooFewCoins news) => HearMessage(TooFewCoins.Code, news.Refused));
+        Replies.On((TooFewCoins news) =>
+        {
+            if (news.Refused is null)
+                HearTooFewCoins(); // Other servers name the game only.
+            else
+                HearMessage(TooFewCoins.Code, news.Refused);
+        });
         Replies.Ignore(
             HubServerCode.MST_SERVER_CHAT,
             HubServerCode.MST_SERVER_CHAT_LIST,

@@ -50,13 +50,16 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
     }
 
     /// <summary>The server has said no to the oldest of these requests, and the player reads why.</summary>
-    public void Refuse(params IReadOnlyCollection<int> requests)
+    public void Refuse(params IReadOnlyCollection<int> requests) => Refuse(question => requests.Contains(question.Request));
+
+    /// <summary>The player has too few coins, which is the server's no to a question that costs some.</summary>
+    public void RefuseStake()
     {
-        if (open.Find(question => requests.Contains(question.Request) && !question.IsOver) is not { } refused)
-            return;
-        open.Remove(refused);
-        ShowCover();
-        refused.End(NoAnswer.Refused);
+        var stakes = open.FindAll(static question => question is { IsOver: false, Waiting.LeavesDoubt: true });
+        if (stakes.Count == 1)
+            Refuse(stakes.Contains);
+        else
+            stakes.ForEach(stake => stake.Limit ??= clock.GetElapsedTime(stake.Asked) + AfterMessage); // The others are still answered.
     }
 
     /// <summary>The server has told the player something, which may be its no to the oldest request, or news.</summary>
@@ -125,6 +128,15 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
         }
 
         ShowCover();
+    }
+
+    private void Refuse(Predicate<Question> isMeant)
+    {
+        if (open.Find(question => !question.IsOver && isMeant(question)) is not { } refused)
+            return;
+        open.Remove(refused);
+        ShowCover();
+        refused.End(NoAnswer.Refused);
     }
 
     private void Send(Question question)

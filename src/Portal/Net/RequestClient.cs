@@ -146,6 +146,9 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
     /// <summary>The connection is back, and the player logged in again: what waited for that is asked now.</summary>
     protected void AskAgain() => questions.AskAgain();
 
+    /// <summary>The player has too few coins for what he has asked for.</summary>
+    protected void HearTooFewCoins() => questions.RefuseStake();
+
     /// <summary>The server tells the player something.</summary>
     /// <param name="message">The message's code.</param>
     /// <param name="refused">The request to which it says no, if it names that.</param>

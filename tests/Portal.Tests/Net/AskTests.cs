@@ -102,6 +102,23 @@ public sealed class AskTests : ILinkServer, ILinkSession
     }
 
     [Fact]
+    public void TooFewCoinsAreANoToWhatCostsSome()
+    {
+        Ask(AddView("list"));
+        Ask(AddView("bet"), Waiting.ForCoins);
+        Reply(TooFewCoins.Code, new TooFewCoins("No.").Write());
+        Assert.Equal(["bet Refused"], seen);
+
+        // Of two bets, it may be a no to either.
+        Ask(AddView("spin"), Waiting.ForCoins);
+        Ask(AddView("bet"), Waiting.ForCoins);
+        Reply(TooFewCoins.Code, new TooFewCoins("No.").Write());
+        Answer("a");
+        Answer("b");
+        Assert.Equal(["bet Refused", "list a", "spin b"], seen);
+    }
+
+    [Fact]
     public void WhatSeemedToBeARefusalCostsNoAnswer()
     {
         var view = AddView("view");
