@@ -137,7 +137,13 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
     {
         (isUpToDate, due) = (false, null);
         SetControls(canStart: false, canGuess: false);
-        Portal.Hub.Ask(this, new GetHiLoGame(), (Action<HiLoState>)Restore, Waiting.Unseen with { LeavesDoubt = true });
+        Portal.Hub.Ask(this, new GetHiLoGame(), (Action<HiLoState>)Restore, (Waiting.Unseen with { LeavesDoubt = true }).WhenUnknown(() =>
+        {
+            if (!Portal.Hub.IsConnecting)
+                return; // The link is back soon, and asks again.
+            Close(); // Asking on would renew it again and again, and other games are played on it.
+            Portal.Tell("FP_NOT_LOAD_INFO");
+        }));
     }
 
     private void Begin()
@@ -303,8 +309,9 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
         upValue.Text = Money.Format(HiLoRules.PrizeAfter(prize, upOdds));
         downValue.Text = Money.Format(HiLoRules.PrizeAfter(prize, downOdds));
         SetControls(canStart: false, canGuess: true);
-        up.Interactable = upOdds > 0;
-        down.Interactable = downOdds > 0;
+        var last = strip.Cards.LastOrDefault(-1);
+        up.Interactable = upOdds > 0 && !HiLoRules.IsAce(last); // Nothing is above an ace or below a two, whatever the server offers.
+        down.Interactable = downOdds > 0 && HiLoRules.RankOf(last) != 0;
         due = Clock.Now + left;
     }
 

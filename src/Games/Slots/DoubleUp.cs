@@ -6,13 +6,14 @@ using HoaDang.Protocol.Slots;
 namespace HoaDang.Games.Slots;
 
 /// <summary>The turns of the double-up, each of which stakes what the last one has won.</summary>
-/// <remarks>The server settles each turn at once. One whose answer gets lost is asked for again, and gets the same answer.</remarks>
+/// <remarks>The server settles each turn at once. One whose answer gets lost is asked for again, once, and gets the same answer.</remarks>
 public sealed class DoubleUp(SlotProfile profile, CoreData model, GamePortal portal)
 {
     private int? colour;
     private bool isLeft;
+    private bool isAgain;
 
-    /// <summary>The server lets no turn be played any more, and the player has read why.</summary>
+    /// <summary>No turn can be played any more, and the player has read why.</summary>
     public event Action? OnRefused;
 
     public bool IsPossible => profile.Codes.PlayX2 is not null;
@@ -20,15 +21,17 @@ public sealed class DoubleUp(SlotProfile profile, CoreData model, GamePortal por
     /// <param name="chosen">1 for red, 2 for black.</param>
     public void Play(int chosen)
     {
-        colour = chosen;
+        (colour, isAgain) = (chosen, false);
         Ask();
     }
 
     /// <summary>The link is back: a turn that was under way is asked for again.</summary>
     public void GoOn()
     {
-        if (colour is not null)
-            Ask();
+        if (colour is null)
+            return;
+        isAgain = true;
+        Ask();
     }
 
     /// <summary>The player leaves the game.</summary>
@@ -59,8 +62,11 @@ public sealed class DoubleUp(SlotProfile profile, CoreData model, GamePortal por
 
     private void End(NoAnswer how)
     {
-        if (how != NoAnswer.Refused || isLeft)
+        // A login asks again. Only a server that is there and stays silent once more won't tell it.
+        if (isLeft || (how == NoAnswer.Unknown && !(isAgain && portal.Hub.IsConnecting)))
             return;
+        if (how == NoAnswer.Unknown)
+            portal.Tell("COINS_UNSURE");
         colour = null;
         portal.Wallet.TakeBalance(profile.WalletKey);
         OnRefused?.Invoke();

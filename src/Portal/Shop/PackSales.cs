@@ -18,6 +18,9 @@ public sealed class PackSales
     /// <summary>The receipts that the hub is looking at.</summary>
     private readonly HashSet<string> shown = [];
 
+    /// <summary>Those that it has seen. Some servers credit a pack without a word, and no login would tell more.</summary>
+    private readonly HashSet<string> seen = [];
+
     public PackSales(PortalContext portal, IPurchaseStore store)
     {
         (this.portal, this.store) = (portal, store);
@@ -47,6 +50,7 @@ public sealed class PackSales
     {
         if (!portal.Session.IsLoggedIn || !portal.Hub.IsConnecting || !shown.Add(receipt))
             return; // The next login shows it.
+        var waiting = seen.Add(receipt) ? Waiting.ForCoins with { Failure = "PACK_UNSURE" } : Waiting.Unseen;
         portal.Hub.Ask(
             null,
             new CoinPackReceipt(StoreName, receipt, product),
@@ -56,6 +60,6 @@ public sealed class PackSales
                 if (news.Action == ConfirmAction.HIDE_MINILOADING) // Other news, or a fault, leaves open whether the hub has taken it.
                     store.Finish(receipt);
             },
-            Waiting.ForCoins with { Failure = "PACK_UNSURE", Ended = _ => shown.Remove(receipt) });
+            waiting with { Ended = _ => shown.Remove(receipt) });
     }
 }
