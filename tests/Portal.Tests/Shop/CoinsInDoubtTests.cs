@@ -105,8 +105,7 @@ public sealed class CoinsInDoubtTests : IAsyncDisposable
         Assert.Equal(4_760_000, account.Gold);
 
         visit.Player.Click($"{Rewards}/btnComfirm");
-        visit.Player.Click("ConfirmPopup/btnAccept");
-        visit.CloseMessage(); // The code was for the first.
+        Assert.Equal(visit.Portal.Texts.Get("OTP_NOT_NULL"), visit.Message); // The code was for the first.
         Assert.Equal(4_760_000, account.Gold);
     }
 
