@@ -181,7 +181,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
             call = () => portal.AskText(string.Format(null, portal.Texts.Get("JOIN_BATTLE"), Money.Format(news.Stake)), () =>
             {
                 if (!Destroyed)
-                    Client.Ask<SelectFishGame, BattleAwaited>(this, new(GAME_TYPE.BATTLE));
+                    Client.Ask<SelectFishGame, BattleAwaited>(this, new(GAME_TYPE.BATTLE), waiting: Waiting.Unseen); // The battle begins with or without the answer.
             });
             return;
         }
