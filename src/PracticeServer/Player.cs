@@ -7,6 +7,9 @@ namespace HoaDang.PracticeServers;
 /// <summary>A logged-in player, from login to the end of the connection.</summary>
 public sealed class Player(Account account, HubSession session)
 {
+    /// <summary>By then a game has shown what became of a bet.</summary>
+    private static readonly TimeSpan ResultTime = TimeSpan.FromSeconds(4);
+
     private readonly Dictionary<Type, object> visits = [];
 
     public Account Account => account;
@@ -82,6 +85,6 @@ public sealed class Player(Account account, HubSession session)
         if (!RefillIfPoor())
             return;
         PushBalance();
-        session.Tell(Texts.FreshCoins, ConfirmAction.DEFAULT);
+        session.TellLater(ResultTime, Texts.FreshCoins); // While the reels turn, it would say that they bring nothing.
     }
 }

@@ -258,6 +258,41 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
         Assert.Equal((5_000_030, 5_000_030), (Gold, visit.Portal.Wallet.Displayed));
     }
 
+    [Fact]
+    public void WhoHasGuessedAndThenThinksTooLongGetsThePrize()
+    {
+        Open(GAME_CODE.HIGH_LOW);
+        Deal(0, 20, 1);
+        Player.Click($"{HiLo}/PlayButton");
+        Player.WaitUntil(() => IsOn("BtnUp"), "the first card is there");
+        Player.Click($"{HiLo}/BtnUp");
+        Player.WaitUntil(() => IsOn("EndGame"), "the second card is there");
+        Player.Run(125.Seconds());
+
+        Assert.True(IsOn("PlayButton"));
+        Assert.Equal(5_000_030, Gold);
+    }
+
+    [Fact]
+    public void NewCoinsForThePoorGiveNoResultAway()
+    {
+        var account = Hub.Players.Single().Account;
+        Hub.Run(() =>
+        {
+            account.Book(Hub.Clock.GetUtcNow(), default, default, 250_500 - account.Gold);
+            Hub.Players.Single().PushBalance();
+        });
+        Open(GAME_CODE.MINI_POKER);
+        Hub.Outcomes.Add(new PreparedHand(0, 14, 28, 42, 6));
+        Player.Click(Poker);
+        Player.WaitUntilShown("MiniPoker/MainGame/TextContent/TxtResult");
+
+        Assert.Equal(5_000_000, Gold);
+        Assert.False(Player.Find("CommandPopup") is { Shown: true });
+        Player.WaitUntilShown("CommandPopup");
+        Assert.Contains("tặng bạn thêm xu", visit.Message, StringComparison.Ordinal);
+    }
+
     private void Open(GAME_CODE game)
     {
         visit.Portal.Games.Find(game)!.Open();
