@@ -80,9 +80,12 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     private int SecondsLeft => time.SecondsLeft(Clock.Now);
 
     /// <summary>Whether the player is still to see what the round has brought.</summary>
-    private bool HidesResult => time.Status == RoundStatus.RACING && !isSeen;
+    private bool HidesResult => !isSeen && (time.Status == RoundStatus.RACING || thrown != 0);
 
     private bool TakesBets => time.Status == RoundStatus.BETTING && SecondsLeft > profile.LastBet;
+
+    /// <summary>Whether no more time is left to show the result. The dice can be told before the end of the bets.</summary>
+    private bool IsLate(int seconds) => time.Status == RoundStatus.RACING && SecondsLeft <= seconds;
 
     /// <summary>Clears what belongs to a round, and shows at once what was held back.</summary>
     public void Clear()
@@ -222,7 +225,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
             return;
         thrown = round;
         StopRoutines();
-        Start(ShowResult(result, atOnce: SecondsLeft <= portal.Config.TaiXiuConfigTime.AWARD_PERIOD / 2));
+        Start(ShowResult(result, atOnce: IsLate(portal.Config.TaiXiuConfigTime.AWARD_PERIOD / 2)));
     }
 
     private IEnumerable<Wait> ShowResult(Dice_CurrentResult result, bool atOnce)
@@ -233,7 +236,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
             Play("DiceShake");
         sum.Node.Active = false;
         waitTime.Node.Active = waitTime.Node.Parent!.Active = true;
-        yield return Wait.For(bowl.Throw(result, atOnce, lidSwitch.IsOn, () => atOnce || SecondsLeft <= profile.LidOpensAt));
+        yield return Wait.For(bowl.Throw(result, atOnce, lidSwitch.IsOn, () => atOnce || IsLate(profile.LidOpensAt)));
 
         isSeen = true;
         Play("DiceReveal");

@@ -128,6 +128,16 @@ public sealed class DiceTableTests : IAsyncLifetime
     }
 
     [Fact]
+    public void DiceThatAreToldBeforeTheEndOfTheBetsAreThrown()
+    {
+        visit.Server.Hub.Mishaps.Delay(HubServerCode.MSG_SERVER_DICE_GET_CURRENT_SESSION_INFO, 1.Seconds());
+        visit.Player.WaitUntil(() => Sees("animationDice") || Sees("PanelDice"), "the dice are there");
+        Assert.True(Sees("animationDice"));
+
+        bool Sees(string part) => visit.Player.Find($"{Table}/{part}") is { Shown: true };
+    }
+
+    [Fact]
     public void APrizeThatIsToldAfterItsRoundShowsAtOnce()
     {
         visit.Server.Hub.Mishaps.Delay(HubServerCode.MSG_SERVER_DICE_GET_ACCOUNT_RESULT, 16.Seconds());
