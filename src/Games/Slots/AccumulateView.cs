@@ -57,8 +57,12 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
     {
         // The server may report a full meter more than once; its reward is shown once.
         var items = Math.Clamp(record.Items, 0, things.Length);
-        if (items == things.Length && record.GameSessionID == rewardedSession)
-            return;
+        if (record.GameSessionID == rewardedSession)
+        {
+            if (items == things.Length)
+                return;
+            rewardedSession = null; // It can become full again within the same period.
+        }
 
         // Another period has begun, perhaps while the computer slept; a reward that is being shown comes first.
         var isNews = session is not null;

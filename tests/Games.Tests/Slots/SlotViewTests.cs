@@ -164,6 +164,12 @@ public sealed class SlotViewTests
         visit.Player.Run(2.Seconds());
         Assert.False(visit.Player.Find("AccumulateContainer/Result")?.Shown);
 
+        // It can become full again within the same period.
+        Report(visit, session: 5, items: 1);
+        Report(visit, session: 5, items: 12);
+        visit.Player.WaitUntilShown("AccumulateContainer/Result");
+        visit.Player.WaitUntilHidden("AccumulateContainer/Result");
+
         Report(visit, session: 6, items: 7);
         visit.Player.WaitUntilShown("Board/Bullets/Bullet7");
 
