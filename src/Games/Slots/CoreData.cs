@@ -81,13 +81,15 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
             throw new BadReplyException(1, "has come before");
 
         lastSpin = (RoomId, result.SpinId);
-        wallet.PushBalance(profile.WalletKey, result.TotalBet, result.Balance);
+        // A server may name the stake of a free spin, too, but takes nothing.
+        var hasCost = result.TotalBet > 0 && result.Balance < wallet.BeforeResults + result.Prize;
+        wallet.PushBalance(profile.WalletKey, hasCost ? result.TotalBet : 0, result.Balance);
         if (result.Symbols.Count > 0)
             ListSlot = result.Symbols;
         SetJackpot(result.JackpotFund);
 
         // What has cost something was no free spin: nothing is owed here.
-        TotalFreeSpin = result.FreeSpins ?? (result.TotalBet > 0 ? 0 : TotalFreeSpin);
+        TotalFreeSpin = result.FreeSpins ?? (hasCost ? 0 : TotalFreeSpin);
         freeLines = TotalFreeSpin > 0 ? Lines : null;
         OnResultSpin?.Invoke(result);
     }

@@ -23,6 +23,9 @@ public sealed class BalanceManager(UserSession session)
     /// <summary>The same, but between two overlapping results it can be less than nothing for a moment.</summary>
     public long Displayed => session.Gold - held.Values.Sum();
 
+    /// <summary>What was there before the awaited results.</summary>
+    public long BeforeResults => session.Gold - held.GetValueOrDefault(Unexplained);
+
     /// <summary>Shows the true balance after a login; whatever an earlier session held back is part of it.</summary>
     public void ResetFromSession()
     {

@@ -34,6 +34,22 @@ public sealed class CoreDataTests
         Assert.Empty(table.Model.ListSlot);
     }
 
+    [Theory]
+    [InlineData(10_000, false, 3)] // Some servers name the stake of a free spin.
+    [InlineData(7_500, false, 0)]
+    [InlineData(7_500, true, 0)]
+    public void OnlyASpinThatCostsSomethingEndsASeries(long balance, bool isToldBefore, int left)
+    {
+        var table = new SlotTable(gold: 10_000).Open(freeSpins: 3);
+        table.Portal.Wallet.AwaitResult("spin");
+        if (isToldBefore)
+            table.Portal.Wallet.HearBalance(balance);
+
+        table.Model.ResultSpin(Replies.Spin(cost: 2_500, prize: 0, balance));
+
+        Assert.Equal(left, table.Model.TotalFreeSpin);
+    }
+
     [Fact]
     public void PrizesMayPass32Bits()
     {
