@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 
 namespace HoaDang.Stages.Packages;
@@ -14,7 +15,8 @@ public sealed class VersionList(IReadOnlyDictionary<string, PackageHash> version
     public static VersionList Read(ReadOnlySpan<byte> json)
     {
         var result = new Dictionary<string, PackageHash>();
-        var reader = new Utf8JsonReader(json);
+        // Some editors begin each file with a mark.
+        var reader = new Utf8JsonReader(json.StartsWith(Encoding.UTF8.Preamble) ? json[Encoding.UTF8.Preamble.Length..] : json);
         using var document = JsonDocument.ParseValue(ref reader);
         if (document.RootElement.ValueKind != JsonValueKind.Object)
             throw new JsonException("The version list isn't an object.");

@@ -174,6 +174,14 @@ public sealed class PackageStoreTests : IDisposable
         await Assert.ThrowsAsync<InvalidDataException>(() => Patiently(store.LoadVersions(TestContext.Current.CancellationToken)));
     }
 
+    [Fact]
+    public async Task AVersionListMayBeginWithAByteOrderMark()
+    {
+        var store = await OpenStore();
+        server.Files["Android.json"] = [.. System.Text.Encoding.UTF8.Preamble, .. "{}"u8];
+        await Patiently(store.LoadVersions(TestContext.Current.CancellationToken));
+    }
+
     public void Dispose()
     {
         server.Dispose();
