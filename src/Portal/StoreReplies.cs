@@ -22,7 +22,11 @@ public sealed class StoreReplies
         replies.On<SafeMoved>(HubServerCode.MSG_SERVER_WITHDRAW_TO_SAFE, MoveSafe);
         replies.On<AccountChanged>(HubServerCode.MSG_SERVER_SET_PHONE_NUMBER_SUCCESS, news => TakeAccount(news.Account));
         replies.On<AccountChanged>(HubServerCode.MSG_SERVER_CLEAR_PHONE_NUMBER_SUCCESS, news => TakeAccount(news.Account));
-        replies.On((PhoneChecked news) => TakeAccount(news.Account));
+        replies.On((PhoneChecked news) =>
+        {
+            if (news.Account is { } account)
+                TakeAccount(account);
+        });
         replies.On((NickNameSet news) =>
         {
             if (news.IsAccepted)

@@ -59,13 +59,14 @@ public sealed class MessageGenerator : IIncrementalGenerator
     private static string Reader(IParameterSymbol value)
     {
         if (Key(value) is not { } key)
-            return $"default!\n#error Say under which key '{value.Name}' travels: [Key(1)], [Each(1)], [Written(1)] or [Packed(1)].\n";
+            return $"default!\n#error Say under which key '{value.Name}' travels: [Key(1)], [Each(1)], [Spare(1)], [Written(1)] or [Packed(1)].\n";
 
         var type = Bare(value.Type);
         var read = key.Kind switch
         {
             "EachAttribute" => $"table.JsonEach<{Element(type)!.ToDisplayString(Full)}>({key.Number})",
             "EachReadableAttribute" => $"table.ReadableJsonEach<{Element(type)!.ToDisplayString(Full)}>({key.Number})",
+            "SpareAttribute" => $"table.JsonOrNull<{type.ToDisplayString(Full)}>({key.Number}) ?? new()",
             "PackedAttribute" => $"table.PackedJson<{type.ToDisplayString(Full)}>({key.Number})",
             "WrittenAttribute" => $"table.ReadWritten<{type.ToDisplayString(Full)}>({key.Number})",
             _ => Plain(type, key.Number, IsOptional(value)),
@@ -105,7 +106,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
     {
         foreach (var attribute in value.GetAttributes())
         {
-            if (attribute.AttributeClass is { Name: "KeyAttribute" or "EachAttribute" or "EachReadableAttribute" or "WrittenAttribute" or "PackedAttribute" } kind)
+            if (attribute.AttributeClass is { Name: "KeyAttribute" or "EachAttribute" or "EachReadableAttribute" or "SpareAttribute" or "WrittenAttribute" or "PackedAttribute" } kind)
                 return (kind.Name, (byte)attribute.ConstructorArguments[0].Value!);
         }
 

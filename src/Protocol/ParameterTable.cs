@@ -60,7 +60,8 @@ public sealed class ParameterTable(int size) : IEnumerable<KeyValuePair<byte, ob
 
     public bool Bool(byte key) => Read<bool>(key);
 
-    public string Text(byte key) => Read<string>(key);
+    /// <summary>Reads a text; servers may send nothing instead of an empty one.</summary>
+    public string Text(byte key) => Find(key) is null ? "" : Read<string>(key);
 
     public string[] Texts(byte key) => ReadArray<string>(key);
 
@@ -92,7 +93,7 @@ public sealed class ParameterTable(int size) : IEnumerable<KeyValuePair<byte, ob
 
     /// <summary>The same where JSON's null says that there is none.</summary>
     public T? JsonOrNull<T>(byte key)
-        where T : class => Text(key) == "null" ? null : Json<T>(key);
+        where T : class => Text(key) is "" or "null" ? null : Json<T>(key);
 
     /// <summary>Reads an array of texts that hold one JSON object each.</summary>
     public List<T> JsonEach<T>(byte key) => [.. Texts(key).Select(text => ParseJson<T>(key, text))];
@@ -166,7 +167,7 @@ public sealed class ParameterTable(int size) : IEnumerable<KeyValuePair<byte, ob
     private T[] ReadArray<T>(byte key) => Find(key) switch
     {
         T[] array => array,
-        Array { Length: 0 } => [],
+        null or Array { Length: 0 } => [],
         _ => throw Wrong<T[]>(key),
     };
 

@@ -19,12 +19,13 @@ public static class ServerJson
         NumberHandling = JsonNumberHandling.AllowReadingFromString,
         // The texts travel in binary frames, never in web pages: Vietnamese letters may stay as they are.
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepDefaultsForNulls, RefuseNullElements } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ReadLeniently, KeepDefaultsForNulls, RefuseNullElements } },
     };
 
-    /// <exception cref="JsonException">The text isn't JSON, doesn't fit the type or is null.</exception>
+    /// <summary>Reads a record, a list or a map. Nothing is an empty list or map, but no record.</summary>
+    /// <exception cref="JsonException">The text isn't JSON, doesn't fit the type or holds no record.</exception>
     public static T Read<T>(string json) =>
-        JsonSerializer.Deserialize<T>(json, Options) ?? throw new JsonException($"The {typeof(T).Name} is null.");
+        JsonSerializer.Deserialize<T>(json is "" or "null" ? Nothing<T>() : json, Options) ?? throw new JsonException($"The {typeof(T).Name} is null.");
 
     /// <summary>Reads a part of a record that is shown anyway: null if the part is missing or damaged.</summary>
     public static T? ReadOrNull<T>(string json)
@@ -41,6 +42,25 @@ public static class ServerJson
     }
 
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
+
+    private static string Nothing<T>() => Options.GetTypeInfo(typeof(T)).Kind switch
+    {
+        JsonTypeInfoKind.Enumerable => "[]",
+        JsonTypeInfoKind.Dictionary => "{}",
+        _ => "null",
+    };
+
+    private static void ReadLeniently(JsonTypeInfo type)
+    {
+        var empty = type.CreateObject?.Invoke();
+        foreach (var property in type.Properties)
+        {
+            if (property.PropertyType is not { IsValueType: true } value || Nullable.GetUnderlyingType(value) is not null)
+                continue;
+            var none = (empty is null ? null : property.Get?.Invoke(empty)) ?? Activator.CreateInstance(value);
+            property.CustomConverter ??= (JsonConverter)Activator.CreateInstance(typeof(LenientValue<>).MakeGenericType(value), none)!;
+        }
+    }
 
     private static void KeepDefaultsForNulls(JsonTypeInfo type)
     {

@@ -6,14 +6,14 @@ namespace HoaDang.Protocol.Tests;
 public sealed class MessageTests
 {
     private static readonly Sample Whole = new(
-        7, 8, "hoa", GAME_CODE.FARM, [1, 2], new("a", 3), [new("b", 4), new("c", 5)], 6, IsNew: true, 1.5f, new("d", 9), "note");
+        7, 8, "hoa", GAME_CODE.FARM, [1, 2], new("a", 3), [new("b", 4), new("c", 5)], 6, IsNew: true, 1.5f, new("d", 9), [], new(), "note");
 
     [Fact]
     public void AMessageComesBackAsItWasWritten()
     {
         var read = Sample.Read(Whole.Write());
 
-        Assert.Equal(Whole with { Numbers = [], All = [] }, read with { Numbers = [], All = [] });
+        Assert.Equal(Whole with { Numbers = [], All = [], Others = [] }, read with { Numbers = [], All = [], Others = [] });
         Assert.Equal(Whole.Numbers, read.Numbers);
         Assert.Equal(Whole.All, read.All);
         Assert.Equal(HubServerCode.MSG_SERVER_GET_EVENTS, Code<Sample, HubServerCode>());
@@ -35,9 +35,11 @@ public sealed class MessageTests
     [Theory]
     [InlineData(1, 7L)] // An int is due.
     [InlineData(2, 8)] // A long is due.
-    [InlineData(3, null)]
+    [InlineData(1, null)]
     [InlineData(5, "1,2")]
     [InlineData(6, "no JSON")]
+    [InlineData(6, "null")]
+    [InlineData(6, null)]
     [InlineData(8, "six")]
     [InlineData(10, "1.5")]
     [InlineData(12, "{}")]
@@ -47,6 +49,24 @@ public sealed class MessageTests
         table[key] = value;
 
         Assert.Equal(key, Assert.Throws<BadReplyException>(() => Sample.Read(table)).Key);
+    }
+
+    /// <summary>Other servers send nothing where ours sends an empty text, list or record.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("null")]
+    public void NothingIsTheSameAsEmpty(string? nothing)
+    {
+        var table = Whole.Write();
+        (table[3], table[5], table[7], table[13], table[14]) = (null, null, null, nothing, nothing);
+        var read = Sample.Read(table);
+
+        Assert.Equal("", read.Text);
+        Assert.Empty(read.Numbers);
+        Assert.Empty(read.All);
+        Assert.Empty(read.Others);
+        Assert.Equal(new(), read.Spare);
     }
 
     [Theory]
@@ -66,7 +86,13 @@ public sealed class MessageTests
         where TCode : struct, Enum => T.Code;
 }
 
-public sealed record Part(string Name, int Count);
+public sealed record Part(string Name, int Count)
+{
+    public Part()
+        : this("", 0)
+    {
+    }
+}
 
 [Message(HubServerCode.MSG_SERVER_GET_EVENTS)]
 public sealed partial record Sample(
@@ -81,4 +107,6 @@ public sealed partial record Sample(
     [Written(9)] bool IsNew,
     [Key(10)] float? Share,
     [Packed(12)] Part Packed,
+    [Key(13)] IReadOnlyList<Part> Others,
+    [Spare(14)] Part Spare,
     [Key(11)] string Note = "none");

@@ -22,7 +22,7 @@ public sealed class ParameterTableTests
         { 2, table => table.Int(2) },
         { 1, table => table.Text(1) },
         { 1, table => table.Ints(1) },
-        { 3, table => table.Text(3) },
+        { 3, table => table.Int(3) },
         { 9, table => table.Bool(9) },
         { 4, table => table.Json<List<Purse>>(4) },
         { 5, table => table.Json<Purse>(5) },

@@ -22,7 +22,7 @@ public sealed class ChosenLinesProtocol : SlotProtocol
         {
             Room = asked,
             FreeSpins = room.FreeSpins,
-            Lines = room.FreeSpins > 0 ? Read(3, room.Lines, SpinTexts.ConvertLines) : null,
+            Lines = room.FreeSpins > 0 && room.Lines.Length > 0 ? Read(3, room.Lines, SpinTexts.ConvertLines) : null,
             Jackpot = room.Jackpot,
             LastPrize = room.LastPrize,
         };

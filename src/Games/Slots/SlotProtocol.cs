@@ -75,7 +75,7 @@ public abstract class SlotProtocol
     /// <summary>Reads "step,prize id,multiplier,prize;…".</summary>
     protected static IReadOnlyList<BonusItem> ConvertBonusData(string text) => text.Length == 0
         ? []
-        : [.. text.Split(';').Select(entry => entry.Split(',')).Select(fields => fields.Length >= 4
+        : [.. text.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(entry => entry.Split(',')).Select(fields => fields.Length >= 4
             ? new BonusItem(Number(fields[0]), Number(fields[1]), float.Parse(fields[2], CultureInfo.InvariantCulture), Amount(fields[3]))
             : throw new FormatException("A bonus step has four fields."))];
 

@@ -9,7 +9,7 @@ namespace HoaDang.Portal.Core;
 public sealed record PrizeLine(int LineID, int PrizeID, long PrizeValue, IReadOnlyList<int> Items);
 
 /// <summary>Reads and writes the texts in which the slot games send lines.</summary>
-/// <remarks>A text that doesn't have the form throws <see cref="FormatException"/>; nothing is skipped or repaired.</remarks>
+/// <remarks>A text that doesn't have the form throws <see cref="FormatException"/>; only entries without any text are skipped.</remarks>
 public static class SpinTexts
 {
     /// <summary>Joins the prizes "line,kind,amount;…" with the cells "n,n,n;…", which stand in the same order.</summary>
@@ -18,9 +18,9 @@ public static class SpinTexts
         if (prizes.Length == 0 || positions.Length == 0)
             return [];
         var cells = positions.Split(';');
-        return [.. prizes.Split(';').Select((prize, i) =>
+        return [.. prizes.Split(';').Index().Where(static entry => entry.Item.Length > 0).Select(entry =>
         {
-            var fields = prize.Split(',');
+            var (i, fields) = (entry.Index, entry.Item.Split(','));
             if (fields.Length < 3 || i >= cells.Length)
                 throw new FormatException($"Winning line {i} lacks its prize or its cells.");
             return new PrizeLine(Number(fields[0]), Number(fields[1]), Amount(fields[2]), [.. cells[i].Split(',').Select(Number)]);

@@ -181,14 +181,14 @@ public sealed partial record FishSpinPlayed([Key(1)] long Prize, [Key(2)] long B
 public sealed partial record TreasurePaid([Key(2)] long Prize, [Key(3)] long Balance, [Key(4)] float Energy);
 
 [Message(FishServerCode.MST_SERVER_GET_QUEST_ACCOUNT_INFO)]
-public sealed partial record FishQuests([Key(1)] AccountQuestInfo Mine, [Each(2)] IReadOnlyList<QuestItem> Quests);
+public sealed partial record FishQuests([Spare(1)] AccountQuestInfo Mine, [Each(2)] IReadOnlyList<QuestItem> Quests);
 
 [Message(FishServerCode.MST_SERVER_UPDATE_QUEST_INFO)]
-public sealed partial record FishQuestsChanged([Key(1)] AccountQuestInfo Mine, [Each(2)] IReadOnlyList<QuestItem> Quests);
+public sealed partial record FishQuestsChanged([Spare(1)] AccountQuestInfo Mine, [Each(2)] IReadOnlyList<QuestItem> Quests);
 
 [Message(FishServerCode.MST_SERVER_QUEST_SUCCESSED)]
 public sealed partial record FishQuestDone(
-    [Key(1)] long Prize, [Key(2)] long Balance, [Key(3)] AccountQuestInfo Mine, [Each(4)] IReadOnlyList<QuestItem> Quests);
+    [Key(1)] long Prize, [Key(2)] long Balance, [Spare(3)] AccountQuestInfo Mine, [Each(4)] IReadOnlyList<QuestItem> Quests);
 
 /// <summary>Who waits for a battle. If the player isn't among them, he is asked whether he wants to.</summary>
 [Message(FishServerCode.MST_SERVER_JOIN_WAIITNG_ROOM)]

@@ -25,7 +25,7 @@ public sealed partial record SafeMoved([Key(1)] long Gold, [Key(2)] long Stock);
 public sealed partial record AccountChanged([Key(1)] UserProperties Account);
 
 [Message(HubServerCode.MSG_SERVER_CHECK_PHONE_NUMBER)]
-public sealed partial record PhoneChecked([Key(1)] bool IsAccepted, [Key(2)] string Text, [Key(3)] UserProperties Account);
+public sealed partial record PhoneChecked([Key(1)] bool IsAccepted, [Key(2)] string Text, [Key(3)] UserProperties? Account);
 
 [Message(HubServerCode.MST_SERVER_EMAIL_GET_ACCOUNT_MAIL)]
 public sealed partial record MailList([Each(1)] IReadOnlyList<MailObject> Mails);
@@ -46,7 +46,7 @@ public sealed partial record MailRemoved([Key(1)] long Mail);
 /// <param name="ExchangeLevel">From which level on points can be exchanged.</param>
 [Message(HubServerCode.MSG_SERVER_GET_VIP_INFO)]
 public sealed partial record VipState(
-    [Key(1)] IReadOnlyList<VipConfig> Levels, [Key(2)] VipInfo Vip, [Key(3)] bool HasRisen, [Key(4)] int ExchangeLevel);
+    [Key(1)] IReadOnlyList<VipConfig> Levels, [Spare(2)] VipInfo Vip, [Key(3)] bool HasRisen, [Key(4)] int ExchangeLevel);
 
 /// <param name="VSao">What is left to exchange.</param>
 [Message(HubServerCode.MSG_SERVER_EXCHANGE_VSAO)]

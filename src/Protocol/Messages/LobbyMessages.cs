@@ -9,11 +9,11 @@ public sealed partial record GetConfiguration([Key(1)] string Version, [Key(2)] 
 /// <param name="NoteSendGold">The note on sending coins.</param>
 [Message(HubServerCode.MSG_SERVER_GET_CONFIGS)]
 public sealed partial record Configuration(
-    [Key(1)] VersionFeature Features,
-    [Key(2)] VersionGame Games,
-    [Key(3)] HotConfigModel Contacts,
+    [Spare(1)] VersionFeature Features,
+    [Spare(2)] VersionGame Games,
+    [Spare(3)] HotConfigModel Contacts,
     [Key(4)] IReadOnlyList<Banner> Banners,
-    [Key(5)] TaiXiuConfigTime DiceTimes,
+    [Spare(5)] TaiXiuConfigTime DiceTimes,
     [Key(6)] string NoteSendGold = "");
 
 [Message(HubServerCode.MSG_SERVER_CONFIG_GET_HOT_CONFIG)]

@@ -42,6 +42,13 @@ public sealed class EachReadableAttribute(byte key) : Attribute
     public byte Key => key;
 }
 
+/// <summary>The key of a record without which the message is still of use: if there is none, an empty one is read.</summary>
+[AttributeUsage(AttributeTargets.Parameter)]
+public sealed class SpareAttribute(byte key) : Attribute
+{
+    public byte Key => key;
+}
+
 /// <summary>The key of a value that may come as a number of any width or written out as a text.</summary>
 [AttributeUsage(AttributeTargets.Parameter)]
 public sealed class WrittenAttribute(byte key) : Attribute

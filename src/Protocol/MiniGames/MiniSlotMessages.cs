@@ -6,7 +6,7 @@ namespace HoaDang.Protocol.MiniGames;
 public sealed partial record GetMiniSlotJackpots;
 
 [Message(HubServerCode.MST_SERVER_MINISLOT_JACKPOT_INFO_NEW)]
-public sealed partial record MiniSlotJackpots([Each(1)] IReadOnlyList<MiniSlotJackpotModel> Rooms, [Key(4)] XHu Event);
+public sealed partial record MiniSlotJackpots([Each(1)] IReadOnlyList<MiniSlotJackpotModel> Rooms, [Spare(4)] XHu Event);
 
 /// <param name="Lines">The played lines, such as "1,2,20".</param>
 [Message(HubRequestCode.MST_CLIENT_MINISLOT_SPIN)]

@@ -71,7 +71,7 @@ public sealed record AccountModel
     public string NickName { get; init; } = "";
     public int AvatarId { get; init; }
     public int SpecialStatus { get; init; }
-    public int IngameBalance { get; init; }
+    public long IngameBalance { get; init; }
     public DateTime BirthDay { get; init; }
     public string AccountLinker { get; init; } = "";
     public int MerchantId { get; init; }

@@ -19,7 +19,7 @@ public sealed partial record ChosenLinesSpin([Key(1)] StarResultSpin Result);
 
 /// <param name="Prize">Only the second client of Greek reads it.</param>
 [Message]
-public sealed partial record ChosenLinesBonus([Written(2)] long Balance, [Key(1)] int? Prize = null);
+public sealed partial record ChosenLinesBonus([Written(2)] long Balance, [Written(1)] int? Prize = null);
 
 /// <summary>A spin of Star or Greek.</summary>
 public sealed record StarResultSpin

@@ -36,7 +36,7 @@ public sealed partial record CowboySpin(
     [Written(9)] int FreeSpins,
     [Written(10)] bool FeedsMeter,
     [Written(11)] int MeterItems,
-    [Key(12)] CowboyAccumulateModel Meter,
+    [Spare(12)] CowboyAccumulateModel Meter,
     [Written(13)] long Balance,
     [Written(14)] bool WinsFreeSpins,
     [Written(15)] bool IsJackpot,

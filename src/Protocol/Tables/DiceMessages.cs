@@ -22,15 +22,15 @@ public sealed partial record DiceSession([Key(1)] long Round, [Key(2)] RoundStat
 /// <summary>A bet was taken.</summary>
 /// <param name="Stake">All that the player has on this side now.</param>
 [Message]
-public sealed partial record DiceBetTaken([Key(1)] long Stake, [Key(2)] long Balance, [Key(3)] Dice_CurrentRoomInfo Totals, [Key(4)] int Side);
+public sealed partial record DiceBetTaken([Key(1)] long Stake, [Key(2)] long Balance, [Spare(3)] Dice_CurrentRoomInfo Totals, [Key(4)] int Side);
 
 /// <summary>What all players have bet.</summary>
 [Message]
-public sealed partial record DiceTotals([Key(1)] Dice_CurrentRoomInfo Totals);
+public sealed partial record DiceTotals([Spare(1)] Dice_CurrentRoomInfo Totals);
 
 /// <summary>The player's own stakes.</summary>
 [Message]
-public sealed partial record DiceStakes([Key(1)] Dice_BetOfAccountModel Stakes, [Key(2)] long Balance);
+public sealed partial record DiceStakes([Spare(1)] Dice_BetOfAccountModel Stakes, [Key(2)] long Balance);
 
 /// <summary>The dice have fallen.</summary>
 [Message]
@@ -38,7 +38,7 @@ public sealed partial record DiceResult([Key(1)] Dice_CurrentResult Dice);
 
 /// <summary>What the round brought the player.</summary>
 [Message]
-public sealed partial record DiceOwnResult([Key(1)] Dice_AccountHistory Own, [Key(2)] long Balance);
+public sealed partial record DiceOwnResult([Spare(1)] Dice_AccountHistory Own, [Key(2)] long Balance);
 
 /// <summary>A word of the server, such as why it takes no bet.</summary>
 [Message]

@@ -35,7 +35,7 @@ public sealed partial record GodCardSession(
 /// <summary>A bet was taken.</summary>
 /// <param name="Amount">This bet alone.</param>
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_SET_BET)]
-public sealed partial record GodCardBetTaken([Key(1)] long Amount, [Key(2)] long Balance, [Key(3)] GodCard_CurrentRoomInfo Totals, [Key(4)] int Side);
+public sealed partial record GodCardBetTaken([Key(1)] long Amount, [Key(2)] long Balance, [Spare(3)] GodCard_CurrentRoomInfo Totals, [Key(4)] int Side);
 
 /// <summary>The cards of the round, and where it stands now.</summary>
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_GET_RESULT)]
@@ -51,11 +51,11 @@ public sealed partial record GodCardWinners([Each(1)] IReadOnlyList<ThreeCardTop
 
 /// <summary>The player's own bets.</summary>
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_GET_BET_OF_ACCOUNT)]
-public sealed partial record GodCardStakes([Key(1)] GodCard_BetOfAccountModel Stakes, [Key(2)] long Balance);
+public sealed partial record GodCardStakes([Spare(1)] GodCard_BetOfAccountModel Stakes, [Key(2)] long Balance);
 
 /// <summary>What all players have bet.</summary>
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_GET_CURRENT_BET_SESSION_INFO)]
-public sealed partial record GodCardTotals([Key(1)] GodCard_CurrentRoomInfo Totals, [Key(2)] long Jackpot);
+public sealed partial record GodCardTotals([Spare(1)] GodCard_CurrentRoomInfo Totals, [Key(2)] long Jackpot);
 
 /// <summary>A word of the server, such as why it takes no bet.</summary>
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_SERVER_MESSAGE)]

@@ -13,6 +13,7 @@ public sealed class SpinTextsTests
         Assert.Equal([(5, 2, 1_000L), (9, 1, 5_000_000_000L)], lines.Select(line => (line.LineID, line.PrizeID, line.PrizeValue)));
         Assert.Equal([3, 4, 5], lines[1].Items);
         Assert.Empty(SpinTexts.ConvertPrizeLines("5,2,1000", ""));
+        Assert.Equal([3, 4, 5], SpinTexts.ConvertPrizeLines(";9,1,500;", "0,1,2;3,4,5;").Single().Items);
     }
 
     [Theory]

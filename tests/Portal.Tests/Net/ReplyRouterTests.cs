@@ -15,14 +15,14 @@ public sealed class ReplyRouterTests
     [Fact]
     public void HandlersRunInOrderEvenWhenOneFails()
     {
-        router.On(FishServerCode.MST_SERVER_MINIPOKER_SPIN_RESPONSE, reply => ran.Add(reply.Text(1)));
+        router.On(FishServerCode.MST_SERVER_MINIPOKER_SPIN_RESPONSE, reply => ran.Add($"{reply.Int(1)} coins"));
         router.On(FishServerCode.MST_SERVER_MINIPOKER_SPIN_RESPONSE, _ => throw new InvalidOperationException("a fault of ours"));
         router.On(FishServerCode.MST_SERVER_MINIPOKER_SPIN_RESPONSE, _ => ran.Add("mini game"));
 
         router.Handle(new() { [200] = 31 });
-        router.Handle(new() { [200] = 31, [1] = "fish" });
+        router.Handle(new() { [200] = 31, [1] = 5 });
 
-        Assert.Equal(["mini game", "fish", "mini game"], ran);
+        Assert.Equal(["mini game", "5 coins", "mini game"], ran);
     }
 
     [Fact]
