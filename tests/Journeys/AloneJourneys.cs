@@ -123,6 +123,21 @@ internal static class AloneJourneys
         player.Type($"{Captcha}/CaptchaIF", "TUVX");
         player.Click(LogIn);
         player.WaitUntilShown(Lobby);
+        FishingGame.Flat.CloseWheel(player);
+        LogOut(player);
+
+        // A new account has made no mistakes.
+        for (var i = 0; i < 4; i++)
+        {
+            player.Type($"{Login}/PassInputField", "sen-trang-1");
+            player.Click(LogIn);
+            player.CloseMessage("mật khẩu không đúng", "mã xác nhận");
+        }
+
+        Register(player, "SenVang28", "sen-vang-9");
+        player.Type("SetNamePopup/InputField", "DenGio");
+        player.Click("SetNamePopup/btnBack");
+        player.WaitUntilShown(Lobby);
     }
 
     private static void LogInElsewhere(Player player)

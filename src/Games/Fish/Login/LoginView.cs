@@ -75,6 +75,8 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
         };
         flow.OnRegisterSuccess += () =>
         {
+            portal.Covers.HideLoading();
+            ShowCaptcha(false); // It was for another account; the service asks again if this one needs it.
             Open(loginTab);
             (loginTab.Get<InputField>("NickNameInputField").Text, loginTab.Get<InputField>("PassInputField").Text) = (newName.Text, newPassword.Text);
             TryLogIn();
