@@ -1,3 +1,5 @@
+using HoaDang.Protocol.Fish;
+
 namespace HoaDang.Protocol.Records;
 
 /// <summary>The game's data in one document, which its web service hands out.</summary>
@@ -11,6 +13,14 @@ public sealed record GameDataConfig
     public IReadOnlyList<RoomConfig> ListRoomConfig { get; init; } = [];
     public string TextNotifiAlterLogin { get; init; } = "";
     public long MinGoldToExchange { get; init; }
+
+    // What the fish games' document has besides. They play by what their own servers say.
+    public string PathFish { get; init; } = "";
+    public IReadOnlyList<GunConfigModel> ListGunRoom1Prices { get; init; } = [];
+    public IReadOnlyList<GunConfigModel> ListGunRoom2Prices { get; init; } = [];
+    public IReadOnlyList<FishConfigModel> ListFishConfig { get; init; } = [];
+    public SystemGameConfig SystemGameConfig { get; init; } = new();
+    public int MinValueShowShop { get; init; }
 }
 
 /// <summary>One message to the lobby.</summary>
@@ -50,6 +60,8 @@ public sealed record GameLogicUrl
     /// <summary>Takes an order for one of them.</summary>
     public string CreateSmsOrder { get; init; } = "";
 
+    public string RankingTakeJackpot { get; init; } = "";
+    public string RankingTakeBigFish { get; init; } = "";
     public string RankingTopWinner { get; init; } = "";
     public string GetTopStatisTakeJackpot { get; init; } = "";
     public string HistoryUrl { get; init; } = "";
@@ -76,6 +88,34 @@ public sealed record FeatureConfig
     public FEATURE_STATUS SmsByViettelFeature { get; init; }
     public FEATURE_STATUS SmsByVinaFeature { get; init; }
     public FEATURE_STATUS SmsByMobiFeature { get; init; }
+    public FEATURE_STATUS CashinIngameFeature { get; init; }
+    public FEATURE_STATUS CashinLobbyFeature { get; init; }
+    public FEATURE_STATUS CashOutFeature { get; init; }
+    public FEATURE_STATUS OpenNormalRoom1 { get; init; }
+    public FEATURE_STATUS OpenNormalRoom2 { get; init; }
+    public FEATURE_STATUS OpenNormalRoom3 { get; init; }
+    public FEATURE_STATUS X2JackpotFeature { get; init; }
+    public FEATURE_STATUS AdminChatFeature { get; init; }
+    public FEATURE_STATUS OpenBattleRoom1 { get; init; }
+    public FEATURE_STATUS OpenBattleRoom2 { get; init; }
+    public FEATURE_STATUS OpenBattleRoom3 { get; init; }
+    public FEATURE_STATUS BattleMode { get; init; }
+    public FEATURE_STATUS CashInByCardFeature { get; init; }
+    public FEATURE_STATUS CashInByIAPFeature { get; init; }
+    public FEATURE_STATUS CashInByViettelFeature { get; init; }
+    public FEATURE_STATUS CashInByVinaFeature { get; init; }
+    public FEATURE_STATUS CashInByMobiFeature { get; init; }
+    public FEATURE_STATUS CashInByGateFeature { get; init; }
+    public FEATURE_STATUS CashOutByViettelFeature { get; init; }
+    public FEATURE_STATUS CashOutByVinaFeature { get; init; }
+    public FEATURE_STATUS CashOutByMobiFeature { get; init; }
+    public FEATURE_STATUS CashOutByGateFeature { get; init; }
+    public FEATURE_STATUS OnlineGiftFeature { get; init; }
+    public FEATURE_STATUS GiftCodeFeature { get; init; }
+    public FEATURE_STATUS NotifyLobbyFeautre { get; init; }
+    public FEATURE_STATUS MailFeature { get; init; }
+    public FEATURE_STATUS HistoryTabFeature { get; init; }
+    public FEATURE_STATUS ConfirmQuestionFeature { get; init; }
 }
 
 /// <summary>The mini games' part of the game data.</summary>
