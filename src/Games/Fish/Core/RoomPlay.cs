@@ -401,7 +401,7 @@ public sealed class RoomPlay
     public void GetAffectElectricFish(ElectricFishHit news)
     {
         if (School.Find(news.Fish) is null)
-            Log.Warn("fish", "not find electric fish");
+            Log.Write("fish", "not find electric fish");
         else
             server.Send(new KillAroundElectricFish(news.Fish, news.DeathKey, School.VisibleFishIds()));
     }

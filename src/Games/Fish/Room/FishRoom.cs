@@ -43,6 +43,10 @@ public sealed class FishRoom
                 server.Send(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
             Close(news.Balance);
         }, when: () => Play is not null);
+        // Who is logged in anew has no seat any more.
+        client.Replies.On((LoggedInToFish _) => portal.Leave(), when: () => Play is not null);
+        // A chance to set the clock again during a long stay.
+        client.Replies.On((FishPlayer _) => server.Send(clock.Ask()), when: () => Play is not null);
     }
 
     /// <summary>The room that the player is in; null outside.</summary>

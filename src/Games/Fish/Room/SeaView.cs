@@ -89,7 +89,7 @@ public sealed class SeaView(Node root, GamePortal portal, FishGameProfile profil
 
         if (!won.IsJackpot) // That has a sound of its own.
             portal.Audio.PlayKillFish();
-        if (won.Bursts && profile.SilentKinds.Contains(won.Type))
+        if (won is { Bursts: true, Electric: null } && profile.SilentKinds.Contains(won.Type))
             return;
 
         Spawn("Score", won.Place, pool => new ScoreView(pool, profile), sums).Show(won.Prize);

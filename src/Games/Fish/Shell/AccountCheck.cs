@@ -39,6 +39,7 @@ internal sealed class AccountCheck(FishVisit visit)
             portal.Covers.HideMiniLoading();
             if (visit.Destroyed)
                 return;
+            questions = [.. questions.Where(static question => question is { Question.Length: > 0, Answer.Length: > 0 })]; // Nobody could answer the others.
             if (questions.Count == 0)
                 passed();
             else

@@ -2,6 +2,7 @@ using HoaDang.Portal.Popups;
 using HoaDang.Portal.Widgets;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
+using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Text;
 using HoaDang.Stages.Widgets;
@@ -11,13 +12,17 @@ namespace HoaDang.Games.Fish.Shell;
 /// <summary>The event of the fish game: its rules, and who leads in a room.</summary>
 public sealed class FishEventPopup(Node root, FishVisit visit) : Popup(root, visit.Portal.Backdrop)
 {
+    private static readonly Color Gold = Color.Parse("#FFE27A");
+
     private readonly Tabs<Tab> tabs = new();
     private readonly RecordList<EventTopUserModel> ranking = new(root.Get("Event/BoxRank"), static (row, player) =>
     {
-        row.Get<Label>("Element1").Text = player.Position;
+        var place = row.Get<Label>("Element1");
+        (place.Text, place.Color) = (player.Position, player.Position is "1" or "2" or "3" ? Gold : Color.White);
         row.Get<Label>("Element2").Text = player.NickName;
         row.Get<Label>("Element3").Text = player.Point;
-        row.Get<Label>("Element4").Text = player.Reward;
+        var award = row.Get<Label>("Element4");
+        (award.Text, award.Color) = (player.Reward, Gold);
     });
 
     private enum Tab

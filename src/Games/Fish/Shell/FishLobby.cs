@@ -151,7 +151,14 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         Show("Content/btnPlayRoom3/imgJackpotBoss/Text", jackpots.Third);
         Show("imgJackpotBoxGame/Text", jackpots.Second);
 
-        void Show(string text, long value) => Node.Get(text).GetOrAdd<RollingNumber>().RiseTo(value, JackpotPause);
+        void Show(string text, long value)
+        {
+            var number = Node.Get(text).GetOrAdd<RollingNumber>();
+            if (number.Value == 0 && visit.HasHunted)
+                number.SetTo(value); // He comes from a room, where it stood as high.
+            else
+                number.RiseTo(value, JackpotPause);
+        }
     }
 
     private void TakeGift()

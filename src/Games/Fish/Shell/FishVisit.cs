@@ -48,6 +48,9 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         ShowPlayer = player => Windows.ShowPlayer(player),
     });
 
+    /// <summary>Whether the player has been in a room.</summary>
+    public bool HasHunted { get; private set; }
+
     /// <summary>Whether the player is in the lobby and does nothing there.</summary>
     private bool IsIdle => screen is { Destroyed: false } && waitingView is not { Destroyed: false } && Rooms.Play is null
         && portal.IsScreenFree && Stage.Focus.Current is null;
@@ -211,6 +214,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
 
     private void ReturnToLobby()
     {
+        HasHunted = true;
         if (!Client.IsConnecting)
         {
             Enter(); // The room went on without the server, the lobby can't.

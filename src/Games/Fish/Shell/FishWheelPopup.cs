@@ -60,6 +60,13 @@ public sealed class FishWheelPopup(Node root, FishVisit visit) : Popup(root, vis
     {
         Node.Get<Button>("btnClose").Clicked += Hide;
         Node.Get<Button>("btnSpin").Clicked += Spin;
+        // More may come while it is open: a bullet that is still on its way wins one, a gift or a new day brings some.
+        Follow(visit.Store.Wheel, wheel =>
+        {
+            if (!IsInRoom)
+                turns.Text = $"{wheel?.Spins ?? 0}";
+        });
+        visit.Client.Replies.On<FishSpinWon>(this, news => turns.Text = $"{news.Spins}");
     }
 
     // What was won counts, seen or not.
