@@ -15,7 +15,7 @@ public abstract class BaseConnector(ClientIdentity identity, TimeProvider clock,
     private TimeSpan ahead;
 
     // The session cookie is ours to keep and send. The time limit is, too: it follows the game's clock.
-    private readonly HttpClient http = new(handler ?? new SocketsHttpHandler { UseCookies = false })
+    private readonly HttpClient http = new(handler ?? new SocketsHttpHandler { UseCookies = false, Proxy = new FarProxy() })
     {
         MaxResponseContentBufferSize = LargestBody,
         Timeout = Timeout.InfiniteTimeSpan,

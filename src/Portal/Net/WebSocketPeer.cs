@@ -57,8 +57,7 @@ public sealed class WebSocketPeer : ILinkPeer
             var uri = ToUri(address, profile.ApplicationName);
             socket.Options.KeepAliveInterval = PingInterval;
             socket.Options.KeepAliveTimeout = LongestSilence;
-            if (uri.IsLoopback)
-                socket.Options.Proxy = null;
+            socket.Options.Proxy = new FarProxy();
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(dropped.Token);
             limit.CancelAfter(LongestConnecting);
             await socket.ConnectAsync(uri, limit.Token).ConfigureAwait(false);
