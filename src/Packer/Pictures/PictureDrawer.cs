@@ -29,8 +29,7 @@ public sealed class PictureDrawer(string cache)
         var source = File.ReadAllBytes(file);
         var key = Key(source, string.Create(CultureInfo.InvariantCulture, $"{Version} {Density} {rule.Width} {rule.Detail} {rule.Whole}{(rule.Blur == default ? "" : $" blur {rule.Blur.X} {rule.Blur.Y}")}{(rule.Shadow ? " shadow" : "")}"));
         var cached = Path.Combine(cache, "pictures", key);
-        if (!File.Exists(cached))
-            Draw(file, source, rule, cached);
+        CacheFile.Make(cached, () => Draw(file, source, rule, cached));
         return DrawnPicture.Load(key, cached);
     }
 

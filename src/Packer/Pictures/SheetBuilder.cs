@@ -81,15 +81,15 @@ public sealed class SheetBuilder(string cache)
         var key = PictureDrawer.Key(Encoding.UTF8.GetBytes(list.ToString()),
             string.Create(CultureInfo.InvariantCulture, $"{Version} {size} {bleed} {quality}"));
         var cached = Path.Combine(cache, "sheets", key);
-        if (File.Exists(cached))
-            return File.ReadAllBytes(cached);
-
-        var pixels = new byte[size.Width * size.Height * 4];
-        foreach (var (drawn, place) in content)
-            Paste(pixels, size.Width, drawn, place, bleed);
-        var encoded = Encode(pixels, size, quality);
-        CacheFile.Write(cached, file => file.Write(encoded));
-        return encoded;
+        CacheFile.Make(cached, () =>
+        {
+            var pixels = new byte[size.Width * size.Height * 4];
+            foreach (var (drawn, place) in content)
+                Paste(pixels, size.Width, drawn, place, bleed);
+            var encoded = Encode(pixels, size, quality);
+            CacheFile.Write(cached, file => file.Write(encoded));
+        });
+        return File.ReadAllBytes(cached);
     }
 
     private static void Paste(byte[] sheet, int stride, DrawnPicture picture, Point place, int bleed)

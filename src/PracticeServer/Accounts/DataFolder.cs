@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using System.Text.Json;
 using HoaDang.Protocol;
+using HoaDang.Stages.Storage;
 using Microsoft.Win32.SafeHandles;
 
 namespace HoaDang.PracticeServers.Accounts;
@@ -103,7 +104,7 @@ public sealed partial class DataFolder : IDisposable
             next.SetLength(bytes.Length); // Gives back the room that wasn't needed.
             next.Flush(flushToDisk: isPrecious);
             next.Dispose();
-            File.Move(next.Name, PathOf(name), overwrite: true);
+            FinishedFile.Replace(PathOf(name), next.Name, patiently: !isRefused);
             if (isPrecious && names is { IsInvalid: false })
                 RandomAccess.FlushToDisk(names);
             isRefused = false;

@@ -1,3 +1,5 @@
+using HoaDang.Stages.Storage;
+
 namespace HoaDang.Stages.Packages;
 
 /// <summary>Keeps packages on disk, by name and hash. What is damaged is thrown away and fetched again.</summary>
@@ -33,7 +35,7 @@ public sealed class PackageCache(string folder)
         try
         {
             await File.WriteAllBytesAsync(temporary, content, stop);
-            File.Move(temporary, path, overwrite: true);
+            FinishedFile.Replace(path, temporary);
         }
         finally
         {

@@ -183,7 +183,7 @@ public sealed class Preferences : IPreferenceStore, IDisposable
             file.Flush(flushToDisk: true);
         }
 
-        File.Move(fresh, path, overwrite: true);
+        FinishedFile.Replace(path, fresh);
         File.Copy(path, Copy, overwrite: true);
     }
 }
