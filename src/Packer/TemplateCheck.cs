@@ -44,6 +44,9 @@ internal sealed class TemplateCheck(string assets)
     private IEnumerable<string> Tell(IEnumerable<TemplateException> problems) =>
         from problem in problems.DistinctBy(problem => (problem.File, problem.Line, problem.Problem))
         orderby problem.File, problem.Line
-        let user = problem.UsedBy is { } place && !place.StartsWith(problem.File, StringComparison.Ordinal) ? $" Used by {Path.Combine(assets, place)}." : ""
-        select $"{Path.Combine(assets, problem.File)}({problem.Line}): {problem.Problem}{user}";
+        let user = problem.UsedBy is { } place && !place.StartsWith(problem.File, StringComparison.Ordinal) ? $" Used by {Place(place)}." : ""
+        select $"{Place(problem.File)}({problem.Line}): {problem.Problem}{user}";
+
+    /// <summary>A template's file as this system writes it, so that editors open it from the message.</summary>
+    private string Place(string file) => Path.GetFullPath(Path.Combine(assets, file));
 }

@@ -158,7 +158,7 @@ public sealed class PackingTests : IDisposable
         Write("Lobby/Window.xml", "<node/>");
         Write(file, content);
         var mistake = Assert.Throws<PackException>(() => Pack("out"));
-        var named = Path.Combine(folder, "assets", file.StartsWith("My", StringComparison.Ordinal) ? "My games" : file);
+        var named = Path.GetFullPath(Path.Combine(folder, "assets", file.StartsWith("My", StringComparison.Ordinal) ? "My games" : file));
         Assert.StartsWith(named + problem, mistake.Message, StringComparison.Ordinal);
     }
 
