@@ -6,7 +6,7 @@ namespace HoaDang.Stages.Windows;
 /// Finds presses of the main mouse button that end before the window's library looks for them: it only compares how the
 /// button stands from one look to the next. Taps on a touchpad and clicks by other programs are that short.
 /// </summary>
-/// <remarks>Asks the X server on a connection of its own; other systems have none, and lose such presses.</remarks>
+/// <remarks>Asks the X server on a connection of its own, and Windows by a hook. On macOS, such presses are lost.</remarks>
 internal sealed partial class ShortPresses : IDisposable
 {
     private const int GenericEvent = 35;
@@ -14,13 +14,22 @@ internal sealed partial class ShortPresses : IDisposable
     private const int AllMasterDevices = 1;
     private const int MainButton = 1;
 
+    private const int TakenMessages = 3; // WH_GETMESSAGE
+    private const int TakenForGood = 1; // PM_REMOVE
+    private const int ButtonDown = 0x201; // WM_LBUTTONDOWN
+
+    /// <summary>Presses since the last look; Windows tells a function without an object of them.</summary>
+    private static int fresh;
+
     private readonly nint display;
+    private readonly nint hook;
     private readonly int extension;
-    private int fresh;
     private int waiting;
 
-    public ShortPresses()
+    public unsafe ShortPresses()
     {
+        if (OperatingSystem.IsWindows())
+            hook = SetWindowsHookExW(TakenMessages, &Count, 0, GetCurrentThreadId());
         if (!OperatingSystem.IsLinux())
             return;
 
@@ -80,7 +89,29 @@ internal sealed partial class ShortPresses : IDisposable
     {
         if (display != 0)
             _ = XCloseDisplay(display);
+        if (hook != 0)
+            _ = UnhookWindowsHookEx(hook);
     }
+
+    [UnmanagedCallersOnly]
+    private static unsafe nint Count(int code, nint kind, nint* message)
+    {
+        if (code >= 0 && kind == TakenForGood && (int)message[1] == ButtonDown)
+            fresh++;
+        return CallNextHookEx(0, code, kind, message);
+    }
+
+    [LibraryImport("user32.dll")]
+    private static unsafe partial nint SetWindowsHookExW(int kind, delegate* unmanaged<int, nint, nint*, nint> function, nint module, uint thread);
+
+    [LibraryImport("user32.dll")]
+    private static unsafe partial nint CallNextHookEx(nint hook, int code, nint kind, nint* message);
+
+    [LibraryImport("user32.dll")]
+    private static partial int UnhookWindowsHookEx(nint hook);
+
+    [LibraryImport("kernel32.dll")]
+    private static partial uint GetCurrentThreadId();
 
     [LibraryImport("libX11.so.6")]
     private static partial nint XOpenDisplay(nint name);
