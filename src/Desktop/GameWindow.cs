@@ -30,7 +30,7 @@ public static class GameWindow
             stage.Step();
             return client;
         });
-        using (window = new(stage, Title, options.Size.Width, options.Size.Height))
+        using (window = new(stage, Title, options.Size.Width, options.Size.Height, static () => new TextLookup().Get("NO_GRAPHICS")))
         {
             try
             {

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using HoaDang.Stages.Windows;
 using Raylib_cs;
 
 namespace HoaDang.Stages.Sound;
@@ -82,9 +83,7 @@ public sealed unsafe class SoundPlayer(Func<string, byte[]?> find) : IDisposable
     private static bool OpenDevice()
     {
         SilenceAlsa();
-        Raylib.SetTraceLogLevel(TraceLogLevel.None);
-        Raylib.InitAudioDevice();
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        WindowLog.Hush(Raylib.InitAudioDevice);
         Raylib.SetAudioStreamBufferSizeDefault(MusicAhead);
         return Raylib.IsAudioDeviceReady();
     }

@@ -25,16 +25,21 @@ public sealed class StageWindow : IDisposable
 
     private static readonly Vector2 Smallest = new(640, 360);
 
+    /// <summary>That of Windows, at its usual scale.</summary>
+    private const int TitleHeight = 31;
+
     private readonly Stage stage;
     private readonly WindowInput input;
     private readonly WindowCanvas canvas;
     private long nextFrame;
     private long tidied;
     private TimeSpan afterPicture;
+    private bool wasMaximised;
 
     /// <summary>Opens a window. Until its first step, the stage may still be filled on another thread.</summary>
+    /// <param name="noDriver">What to tell a player whose Windows lacks a driver for the graphics card; then the program ends.</param>
     /// <exception cref="NoScreenException">There is no screen.</exception>
-    public StageWindow(Stage stage, string title, int width = 1280, int height = 720)
+    public StageWindow(Stage stage, string title, int width = 1280, int height = 720, Func<string>? noDriver = null)
     {
         this.stage = stage;
         input = new(stage);
@@ -48,14 +53,18 @@ public sealed class StageWindow : IDisposable
         if (OperatingSystem.IsMacOS())
             flags |= ConfigFlags.HighDpiWindow;
         Raylib.SetConfigFlags(flags);
+        WindowLog.NoDriver = noDriver;
         // Linux lists programs by the first title of their window, and garbles Vietnamese letters in it.
         Raylib.InitWindow(width, height, AppDomain.CurrentDomain.FriendlyName);
+        WindowLog.NoDriver = null;
         if (!Raylib.IsWindowReady())
             throw new NoScreenException();
 
         Raylib.SetWindowTitle(title);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize((int)Smallest.X, (int)Smallest.Y);
+        if (OperatingSystem.IsWindows())
+            ShowTitle();
         canvas = new();
         warmUp.GetAwaiter().GetResult();
         stage.Clipboard = new SystemClipboard();
@@ -88,8 +97,12 @@ public sealed class StageWindow : IDisposable
             if (value == FullScreen)
                 return;
 
+            if (value && (wasMaximised = Raylib.IsWindowMaximized()))
+                Raylib.RestoreWindow(); // A maximised window leaves the system's bars in sight.
             Raylib.ToggleBorderlessWindowed();
             Raylib.ClearWindowState(ConfigFlags.TopmostWindow); // Or other programs would stay hidden behind it.
+            if (!value && wasMaximised)
+                Raylib.MaximizeWindow();
         }
     }
 
@@ -216,6 +229,19 @@ public sealed class StageWindow : IDisposable
     {
         input.Dispose();
         Raylib.CloseWindow();
+    }
+
+    /// <summary>On a low screen, Windows would leave the title with its cross above the edge.</summary>
+    private static void ShowTitle()
+    {
+        // A second screen may begin higher or lower than the first.
+        var top = Raylib.GetMonitorPosition(Raylib.GetCurrentMonitor()).Y + (TitleHeight * Raylib.GetWindowScaleDPI().Y);
+        var place = Raylib.GetWindowPosition();
+        if (place.Y >= (int)top)
+            return;
+
+        Raylib.SetWindowPosition((int)place.X, (int)top); // For when the player makes it smaller again.
+        Raylib.MaximizeWindow();
     }
 
     private void Swap()

@@ -5,18 +5,47 @@ using Raylib_cs;
 namespace HoaDang.Stages.Windows;
 
 /// <summary>Hands warnings of the window's library to our log, and keeps the rest of what it tells to itself.</summary>
-internal static unsafe class WindowLog
+internal static unsafe partial class WindowLog
 {
+    private const uint ErrorSign = 0x10;
+
+    [ThreadStatic]
+    private static bool isHushed;
+
+    /// <summary>What to tell a player whose Windows can't draw the window that is being opened.</summary>
+    public static Func<string>? NoDriver { get; set; }
+
     public static void Take()
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetTraceLogCallback(&Write);
     }
 
+    /// <summary>Does what may fail without a word. Other threads are still heard: one of them may be opening the window.</summary>
+    public static void Hush(Action work)
+    {
+        Take();
+        isHushed = true;
+        work();
+        isHushed = false;
+    }
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Write(int level, sbyte* text, sbyte* values)
     {
-        if (level >= (int)TraceLogLevel.Warning)
-            Log.Warn("window", Logging.GetLogMessage((nint)text, (nint)values));
+        if (level < (int)TraceLogLevel.Warning || isHushed)
+            return;
+
+        var message = Logging.GetLogMessage((nint)text, (nint)values);
+        Log.Warn("window", message);
+        if (NoDriver is null || !message.Contains("WGL:", StringComparison.Ordinal))
+            return;
+
+        // The library would crash as soon as this returns, and nobody would learn why.
+        _ = MessageBoxW(0, NoDriver(), AppDomain.CurrentDomain.FriendlyName, ErrorSign);
+        Environment.Exit(1);
     }
+
+    [LibraryImport("user32.dll", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int MessageBoxW(nint window, string text, string title, uint kind);
 }
