@@ -31,7 +31,7 @@ public sealed record Options
     public ClientSettings Settings { get; private init; } = new();
 
     public string DataFolder { get; private init; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "HoaDang");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "HoaDang");
 
     public (int Width, int Height) Size { get; private init; } = (1280, 720);
 
