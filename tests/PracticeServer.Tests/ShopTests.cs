@@ -38,7 +38,9 @@ public sealed class ShopTests : IAsyncDisposable
     {
         TopUp("1", number);
         Assert.Equal(Start + atOnce, Gold("player-one"));
-        Assert.Equal((TELCO_TYPE.MOBIFONE, "1", 100_000, state), Log().Select(card => (card.NspType, card.Serial, card.CardAmount, card.State)).Single());
+        Assert.Equal(
+            (TELCO_TYPE.MOBIFONE, "1", 100_000, state, clock.GetLocalNow().DateTime),
+            Log().Select(card => (card.NspType, card.Serial, card.CardAmount, card.State, card.CreatedAt)).Single());
 
         clock.Advance(TimeSpan.FromMinutes(1));
         TopUp("1", number);

@@ -101,7 +101,7 @@ internal sealed class CardService(Hub hub) : IHubService
         hub.TellOfCard(account.NickName, order.Network, order.Value);
     }
 
-    private static void SendLog(Player player, CardLogRequest request)
+    private void SendLog(Player player, CardLogRequest request)
     {
         var cards = ShelfOf(player.Account).Cards.Page(request.Page, request.Count);
         player.Send(new CardLog([.. cards.Select(card => new LogCashIn
@@ -111,7 +111,7 @@ internal sealed class CardService(Hub hub) : IHubService
             Serial = card.Serial,
             CardAmount = card.Value,
             State = card.State,
-            CreatedAt = card.Time.UtcDateTime,
+            CreatedAt = hub.LocalTime(card.Time),
         })]));
     }
 }

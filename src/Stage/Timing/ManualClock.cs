@@ -14,7 +14,8 @@ public sealed class ManualClock(DateTimeOffset start) : TimeProvider
 
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
 
-    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+    /// <summary>Vietnam's: by UTC, nobody would notice a time that was never converted.</summary>
+    public override TimeZoneInfo LocalTimeZone { get; } = TimeZoneInfo.CreateCustomTimeZone("Vietnam", TimeSpan.FromHours(7), null, null);
 
     public override long GetTimestamp()
     {
