@@ -21,6 +21,7 @@ public sealed class RollingNumber : Component
     private long target;
     private bool empty = true;
     private bool follows;
+    private bool isBack;
 
     /// <summary>What is shown now.</summary>
     public long Value { get; private set; }
@@ -73,15 +74,17 @@ public sealed class RollingNumber : Component
     }
 
     /// <summary>
-    /// Rolls a jackpot up; far from it, the count starts close by. A small one is shown at once then, and so is a lower amount, after
-    /// somebody has won.
+    /// Rolls a jackpot up; far from it, and first after a while out of sight, the count starts close by. A small one is shown at once
+    /// then, and so is a lower amount, after somebody has won.
     /// </summary>
     public void RollTo(long amount, TimeSpan time)
     {
         if (amount == target && !empty)
             return;
 
-        var from = Value == 0 || Value < amount - Value ? amount - ((long)(time / JackpotTick) * (amount / SmallJackpot)) : Value;
+        var near = amount - ((long)(time / JackpotTick) * (amount / SmallJackpot));
+        var from = Value == 0 || Value < amount - Value ? near : isBack ? Math.Max(Value, near) : Value;
+        isBack = false;
         if (from >= amount)
         {
             SetTo(amount);
@@ -105,7 +108,7 @@ public sealed class RollingNumber : Component
     // Hiding a node ends its routines, so a count may have been cut short.
     protected override void OnEnabled()
     {
-        follows = true;
+        follows = isBack = true;
         if (!empty)
             Show(target);
     }

@@ -67,6 +67,19 @@ public sealed class WidgetTests
     }
 
     [Fact]
+    public void AJackpotThatGrewOutOfSightIsCaughtUpWith()
+    {
+        var text = stage.Root.AddChild();
+        text.Add<Label>();
+        var counter = text.Add<RollingNumber>();
+        counter.SetTo(30_000_000);
+        text.Active = false;
+        text.Active = true;
+        counter.RollTo(33_000_000, 20.Seconds());
+        Assert.Equal(32_912_000, counter.Value);
+    }
+
+    [Fact]
     public void ANewMessageTakesThePlaceOfTheLast()
     {
         var root = stage.Root.AddChild();
