@@ -360,6 +360,9 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private void Settle(ThreeCardGameHistory played)
     {
         (dealt, isSeen) = (played.Key, true);
+        var bets = Array.FindAll(sides, static side => side.Stake > 0);
+        if (bets.Length > 0 && !Array.Exists(bets, side => played.HandOf(side.Number) is { IsWin: 1 }))
+            PlaySound("TableLose"); // The cards say so: a prize is told once, and nobody may have been there.
         ShowOwnPrize();
         if (History.All(old => old.Key != played.Key))
             SetHistory([played, .. History.Take(MostRounds - 1)]);
@@ -405,10 +408,6 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         {
             PlaySound("TableWin");
             Start(Rise(ownPrize, ownPrizePlace + new Vector2(0, 34), 90, Ease.InQuad, unseenPrize));
-        }
-        else if (Array.Exists(sides, static side => side.Stake > 0))
-        {
-            PlaySound("TableLose");
         }
 
         unseenPrize = 0;

@@ -3,6 +3,7 @@ using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Tables;
+using HoaDang.Stages.Sound;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
 using Xunit;
@@ -16,11 +17,13 @@ public sealed class CardTableTests : IAsyncLifetime
     private const string Top = "ThreeCard/Container/ThreeCardGameUI/UIContainer/PanelTop";
     private const string Chips = "ThreeCard/Container/ThreeCardGameUI/UIContainer/PanelBtn/PanelBtnVIP";
 
-    private readonly LobbyVisit visit = new();
+    private readonly SilentSounds sounds = new();
+    private readonly LobbyVisit visit;
     private readonly Account account;
 
     public CardTableTests()
     {
+        visit = new(platform => platform with { OpenChannel = sounds.OpenChannel });
         visit.LogInQuickly();
         visit.Player.Patience = 60.Seconds();
         account = visit.Server.Hub.Players.Single().Account;
@@ -70,6 +73,21 @@ public sealed class CardTableTests : IAsyncLifetime
         // What is left of the round is too short for cards, but not for the clock.
         var clock = visit.Player.Find($"{Top}/TxtTimer/TxtTimerValue")!;
         Assert.Equal(!seesCards, clock.Shown && clock.Get<Label>().Text is "1" or "2");
+    }
+
+    /// <summary>The hub tells a prize once; who wasn't there reads it from the cards and his balance.</summary>
+    [Fact]
+    public void WhoHasWonWhileTheWindowWasClosedHearsNoLoss()
+    {
+        visit.Player.Click($"{Sides}/Gate_0/BtnBet");
+        visit.Player.WaitForText($"{Sides}/Gate_0/TxtPlayerBet", "1.000");
+        visit.Portal.MiniGames.Windows.Close(GAME_CODE.GOD_CARD);
+        visit.Player.WaitUntil(() => account.Gold > 5_000_000, "the table has paid");
+        visit.Portal.MiniGames.Windows.EnsureOpen(GAME_CODE.GOD_CARD);
+        visit.Player.Run(18.Seconds());
+
+        Assert.Contains("CardFlip", sounds.Played);
+        Assert.DoesNotContain("TableLose", sounds.Played);
     }
 
     /// <summary>Nobody bets on because the table says nothing, and a bet that was taken is seen in the end.</summary>
