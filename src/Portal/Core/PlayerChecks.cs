@@ -57,7 +57,7 @@ public sealed partial class PlayerChecks(TextLookup texts, ICommandPopup popup)
     private static partial Regex WordCharacters();
 
     // The range holds a few signs besides letters; names with a leading underscore exist.
-    [GeneratedRegex(@"^[A-z]+\w{2,14}$")]
+    [GeneratedRegex(@"^[A-z]")]
     private static partial Regex LetterFirst();
 
     private bool Pass(string? faultKey) => faultKey is null || Refuse(faultKey);

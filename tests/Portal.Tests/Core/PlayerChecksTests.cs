@@ -18,6 +18,7 @@ public sealed class PlayerChecksTests : ICommandPopup
     [InlineData("lan_anh", null)]
     [InlineData("_abcde", null)]
     [InlineData("Ngọc_Lan", null)]
+    [InlineData("lan1995_hoadang_vn", null)]
     [InlineData("", "NAME_KHOANG_TRANG")]
     [InlineData("ab cd", "NAME_KHOANG_TRANG")]
     [InlineData("lan-anh", "NAME_KY_TU_DAC_BIET")]
