@@ -16,6 +16,7 @@ public sealed class PhoneForm(Node root, PortalContext portal) : View(root)
     private readonly Label known = root.Get<Label>("Tab2/mobileText");
     private readonly InputField code = root.Get<InputField>("Tab2/OTPIF");
     private readonly Button confirm = root.Get<Button>("Tab2/listButton/btnAccept");
+    private readonly Label how = root.Get<Label>("Tab2/how");
     private readonly CodeButton resend = new(root.Get("Tab2/ReSend"), portal, OTP_TYPE.UPDATE_PHONE_NUMBER);
 
     /// <summary>Goes on when the number is confirmed; null leads to the player's profile.</summary>
@@ -46,6 +47,7 @@ public sealed class PhoneForm(Node root, PortalContext portal) : View(root)
             codeStep.Active = account.PhoneNumber.Length > 0;
             known.Text = TextFormat.FormatPhoneNumber(account.PhoneNumber);
             confirm.Node.Active = !account.IsValidate;
+            how.Key = account.IsValidate ? "UI_PHONE_REMOVE_HOW" : "UI_PHONE_HOW";
             number.Text = code.Text = "";
         });
     }

@@ -34,6 +34,7 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
     [
         root.Get("TabCard/listBtnSelectNSP"), root.Get("TabCard/listBtnSelectValue"),
         root.Get("TabCardOut/listBtnSelectNSP"), root.Get("TabCardOut/listBtnSelectValueOut"),
+        root.Get("TabSMS/listBtnSelectNSP"),
     ];
 
     private TransferWindow LastStep => field ??= new(Node.Get("CommandOtp"), Portal);
