@@ -66,6 +66,8 @@ internal static class AloneJourneys
         FishJourneys.Shoot(player, 8);
         player.WaitUntil(() => FishingGame.Flat.Purse(player).Charged > 0, "shots are charged");
         player.Picture("room");
+        player.Click("imgBoxListBtn/btnShowList");
+        player.Wait(0.5.Seconds());
         FishJourneys.LeaveByMenu(player);
 
         FishingGame.Flat.OpenShopBack(player);

@@ -65,7 +65,7 @@ internal static class FarmJourneys
         player.Click("BonusContainer/Bonus1/BtnHat2");
         player.Wait(1.Seconds());
         player.Picture("multiplier");
-        player.WaitUntilShown("BonusContainer/BonusResult");
+        player.CheckPrize("BonusContainer/BonusResult/TxtPrizeValue", TRANSACTION_TYPE.MINI_GAME_BONUS);
         player.Wait(0.5.Seconds());
         player.Picture("bonus-result");
         player.Click("BonusContainer/BonusResult/BtnClose");

@@ -420,6 +420,7 @@ internal static class FishJourneys
         player.Picture("battle");
         player.Patience = 70.Seconds();
         player.WaitUntilShown("Battle/Reward");
+        player.WaitForText("Battle/Reward/box/playermoney", Money.Format(game.Purse(player).Balance));
         player.Picture("end");
         player.Click("Battle/Reward/box/btnAccept");
         player.WaitUntilShown("GroupButton/BtnShopCashIn");

@@ -30,13 +30,13 @@ internal static class MiniGameJourneys
         Play(6, 19, 45, 50, 14);
         player.Wait(1.Seconds());
         player.Picture("running");
-        player.WaitUntilShown("MiniPoker/MainGame/TextContent/TxtResult");
+        player.CheckPrize("MiniPoker/MainGame/TextContent/TxtBalance", words: "+{0}");
         player.Picture("win");
         player.WaitUntilOn(Spin);
         player.CheckMoney();
 
         Play(3, 4, 5, 6, 7);
-        player.WaitUntilShown("MiniPoker/WinJackpot");
+        player.CheckPrize("MiniPoker/WinJackpot/textValue");
         player.Wait(0.6.Seconds());
         player.Picture("jackpot");
         player.WaitUntilOn(Spin);
@@ -94,18 +94,18 @@ internal static class MiniGameJourneys
         Play(4, 6, 2, 5, 5, 5, 7, 3, 5);
         player.Wait(0.9.Seconds());
         player.Picture("turning");
-        player.WaitUntilShown($"{Bg}/PanelEffect/ImageFlare");
+        player.CheckPrize($"{Bg}/PanelEffect/TextPrizeValue");
         player.Wait(0.8.Seconds());
         player.Picture("win");
         player.WaitUntilOn(Spin);
         player.CheckMoney();
 
         Play(2, 2, 2, 2, 2, 2, 2, 2, 2);
-        player.WaitUntilShown($"{Bg}/PanelEffect/PanelEffectBigWin");
+        player.CheckPrize($"{Bg}/PanelEffect/TextBigWinValue");
         player.Wait(0.8.Seconds());
         player.Picture("great-win");
         Play(4, 6, 2, 1, 1, 1, 7, 3, 5);
-        player.WaitUntilShown($"{Bg}/PanelEffect/PanelEffectJackpot");
+        player.CheckPrize($"{Bg}/PanelEffect/TextJackpotValue");
         player.Wait(0.8.Seconds());
         player.Picture("jackpot");
         player.WaitUntilOn(Spin);
@@ -200,6 +200,7 @@ internal static class MiniGameJourneys
         player.Picture("strip");
         player.CheckMoney();
         player.Click($"{Game}/EndGame");
+        player.CheckPrize($"{Game}/Prize/textPrize", words: "+ {0}");
         player.Wait(1.2.Seconds());
         player.Picture("prize");
         player.WaitUntilOn(Start);
@@ -221,7 +222,7 @@ internal static class MiniGameJourneys
             player.Click($"{Game}/{guess}");
         }
 
-        player.WaitUntilShown($"{Game}/WinJackpot");
+        player.CheckPrize($"{Game}/WinJackpot/winJackpotValue");
         player.Wait(0.8.Seconds());
         player.Picture("jackpot");
         player.WaitUntilOn(Start);

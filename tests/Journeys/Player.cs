@@ -139,6 +139,10 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
 
     public void WaitForText(string path, string text) => Driver.WaitForText(path, Translate(text));
 
+    /// <param name="text">It has a place for the coins.</param>
+    public void WaitForText(string path, string text, long coins) =>
+        Driver.WaitForText(path, string.Format(null, Portal.Texts.Get(text), Money.Format(coins)));
+
     public void Scroll(string path, float steps) => Driver.Scroll(path, steps);
 
     /// <summary>Reads a message, which must hold one of the given words, and closes it.</summary>
@@ -162,6 +166,18 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
 
         string? FindWrong(string path, long? coins) => coins is { } real && TextOf(path) != Money.Format(real)
             ? $"'{path}' says \"{TextOf(path)}\", but the player has {Money.Format(real)}."
+            : null;
+    });
+
+    /// <summary>A game says what the server has paid since the last bet.</summary>
+    /// <param name="reason">What it was paid for, where a bet can bring more than one prize.</param>
+    /// <param name="words">How the game says it.</param>
+    public void CheckPrize(string path, TRANSACTION_TYPE? reason = null, string words = "{0}") => Driver.WaitFor(() =>
+    {
+        var prizes = Account.History.AsEnumerable().Reverse().TakeWhile(static change => change.Reason != TRANSACTION_TYPE.BET);
+        var paid = string.Format(null, words, Money.Format(prizes.Where(prize => reason is null || prize.Reason == reason).Sum(static prize => prize.Amount)));
+        return !Sees(path) ? $"'{path}' isn't shown."
+            : TextOf(path) != paid ? $"'{path}' says \"{TextOf(path)}\", but the server has paid {paid}."
             : null;
     });
 

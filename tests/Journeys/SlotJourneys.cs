@@ -1,4 +1,5 @@
 using HoaDang.Games;
+using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Jackpots;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
@@ -52,6 +53,7 @@ internal static class SlotJourneys
         player.Wait(3.2.Seconds());
         player.Picture("win");
         WaitUntilFree(player);
+        player.CheckPrize($"{Bar}/Sums/TxtWin");
         player.CheckMoney();
 
         PlayAutomatically(player);
@@ -60,7 +62,7 @@ internal static class SlotJourneys
             play(player);
 
         Play(player, PreparedSpin.Jackpot);
-        player.WaitUntilShown("GameEffect/EffectJackpot");
+        player.CheckPrize("GameEffect/EffectJackpot/MoneyBg/TxtJackpot");
         player.Wait(2.Seconds());
         player.Picture("jackpot");
         WaitUntilFree(player);
@@ -231,7 +233,7 @@ internal static class SlotJourneys
                     player.Picture($"{game}-duel");
             }
 
-            player.WaitUntilShown($"{Window}/Result/Win");
+            player.CheckPrize($"{Window}/Result/Win/TxtPrize");
             player.Picture($"{game}-won");
             player.Click($"{Window}/Result/BtnClose");
             player.CheckMoney();
@@ -326,13 +328,14 @@ internal static class SlotJourneys
         for (var i = 0; i < 30; i++)
             player.Hub.Outcomes.Add(new PreparedSpin(spin => spin is { IsJackpot: false, FreeSpins: 0, Bonus: null }));
         player.WaitUntilShown("FreeSpinContainer/FreeStart/BtnStart");
+        var gold = player.Account.Gold;
         player.Wait(1.Seconds());
         player.Picture("free-start");
         player.Click("FreeSpinContainer/FreeStart/BtnStart");
         player.Wait(2.Seconds());
         player.Picture("free");
         player.WaitUntilShown("FreeSpinContainer/FreeResult");
-        player.Wait(0.5.Seconds());
+        player.WaitForText("FreeSpinContainer/FreeResult/TxtPrizeValue", Money.Format(player.Account.Gold - gold));
         player.Picture("free-result");
         player.Click("FreeSpinContainer/FreeResult/BtnClose");
         while (player.Hub.Outcomes.Take<PreparedSpin>() is not null)
@@ -384,7 +387,7 @@ internal static class SlotJourneys
                 WaitUntilFree(player);
         }
 
-        player.WaitUntilShown("AccumulateContainer/Result");
+        player.CheckPrize("AccumulateContainer/Result/TxtPrizevalue", TRANSACTION_TYPE.AWARD_MINI_GAME);
         player.Wait(1.Seconds());
         player.Picture("meter-reward");
         WaitUntilFree(player);
@@ -401,7 +404,7 @@ internal static class SlotJourneys
                 player.Picture("bonus-second");
         }
 
-        player.WaitUntilShown("BonusContainer/BonusResult");
+        player.CheckPrize("BonusContainer/BonusResult/TxtPrizeValue", TRANSACTION_TYPE.MINI_GAME_BONUS);
         player.Wait(0.5.Seconds());
         player.Picture("bonus-result");
         player.Click("BonusContainer/BonusResult/BtnClose");

@@ -44,6 +44,7 @@ internal static class TableJourneys
         player.Wait(1.Seconds());
         player.Picture("window");
 
+        var coins = player.Account.Gold;
         Bet(odd, 4, 5, 6);
         player.Click($"{game}/BG/Dat{odd[0]}");
         player.Click($"{game}/DatCuoc/panelQuickChosse/50000");
@@ -55,6 +56,7 @@ internal static class TableJourneys
         player.Picture("throw");
         player.WaitUntilShown($"{game}/BG/PanelDice");
         player.Picture("result");
+        player.WaitForText($"{game}/BG/FlashMessage/Text", "Thắng được {0}", player.Account.Gold - coins);
         player.WaitUntilShown(betting);
         player.CheckMoney();
 
@@ -201,7 +203,7 @@ internal static class TableJourneys
         player.WaitUntilShown($"{Play}/PanelGate/Gate_2/EffectChicken");
         player.Wait(0.5.Seconds());
         player.Picture("jackpot");
-        player.WaitUntilShown($"{Play}/TxtPrize");
+        player.CheckPrize($"{Play}/TxtPrize", words: "+{0}");
         player.Wait(1.5.Seconds());
         player.Picture("result");
         player.CheckMoney();

@@ -1,5 +1,6 @@
 using HoaDang.Games;
 using HoaDang.PracticeServers.Slots;
+using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
@@ -26,7 +27,7 @@ internal static class TempleJourneys
         ChooseLines(player);
 
         Play(player, PreparedSpin.Win);
-        player.WaitUntilShown("TxtPrizeValue");
+        player.CheckPrize("TxtPrizeValue");
         player.Picture("win");
         WaitUntilFree(player);
         Play(player, new(spin => spin is { Multiple: >= 80, IsJackpot: false, Bonus: null, FreeSpins: 0 }));
@@ -54,7 +55,7 @@ internal static class TempleJourneys
         player.Picture("sky");
 
         Play(player, PreparedSpin.Jackpot);
-        player.WaitUntilShown("GameEffect/EffectJackpot");
+        player.CheckPrize("GameEffect/EffectJackpot/MoneyBg/TxtJackpot");
         player.Wait(1.5.Seconds());
         player.Picture("jackpot");
         WaitUntilFree(player);
@@ -62,7 +63,7 @@ internal static class TempleJourneys
         player.Click("Header/BtnLobby");
         player.WaitUntilShown("UILobby");
         player.CheckMoney();
-        player.Click(SlotJourneys.ButtonOf(Protocol.GAME_CODE.KING_SLOT));
+        player.Click(SlotJourneys.ButtonOf(GAME_CODE.KING_SLOT));
         player.WaitUntilShown(Rooms);
     }
 
@@ -182,7 +183,7 @@ internal static class TempleJourneys
                 player.Picture("free");
         }
 
-        player.WaitUntilShown("FreeSpinContainer/FreeResult");
+        player.CheckPrize("FreeSpinContainer/FreeResult/TxtPrizeValue");
         player.Picture("free-result");
         player.Click("FreeSpinContainer/FreeResult/BtnClose");
         if (player.BetsPlaced != played)
@@ -226,7 +227,7 @@ internal static class TempleJourneys
                 player.Picture("tombs");
         }
 
-        player.WaitUntilShown("BonusContainer/BonusResult");
+        player.CheckPrize("BonusContainer/BonusResult/TxtPrizeValue", TRANSACTION_TYPE.MINI_GAME_BONUS);
     }
 
     /// <summary>Nobody begins: the bonus game ends by itself.</summary>

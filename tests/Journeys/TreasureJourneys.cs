@@ -43,7 +43,7 @@ internal static class TreasureJourneys
         OpenShellsAutomatically(player);
 
         SlotJourneys.Play(player, PreparedSpin.Jackpot);
-        player.WaitUntilShown("GameEffect/EffectJackpot");
+        player.CheckPrize("GameEffect/EffectJackpot/MoneyBg/TxtJackpot");
         player.Wait(3.Seconds());
         player.Picture("jackpot");
         WaitUntilFree(player);
@@ -185,7 +185,7 @@ internal static class TreasureJourneys
         player.WaitUntilShown("FreeSpinContainer/FreePlay");
         player.Wait(2.Seconds());
         player.Picture("free");
-        player.WaitUntilShown("FreeSpinContainer/FreeResult");
+        player.CheckPrize("FreeSpinContainer/FreeResult/TxtPrizeValue");
         player.Wait(0.5.Seconds());
         player.Picture("free-result");
         Forget(player);
@@ -222,7 +222,7 @@ internal static class TreasureJourneys
             player.Wait(1.2.Seconds());
         }
 
-        player.WaitUntilShown("BonusContainer/BonusResult");
+        player.CheckPrize("BonusContainer/BonusResult/TxtPrizeValue", TRANSACTION_TYPE.MINI_GAME_BONUS);
         player.Wait(0.5.Seconds());
         player.Picture("bonus-result");
         player.Click("BonusContainer/BonusResult/BtnClose");

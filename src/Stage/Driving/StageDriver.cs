@@ -225,6 +225,8 @@ public sealed class StageDriver(Stage stage, Action? runFrame = null)
         foreach (var place in Places)
         {
             point = Vector2.Transform(node.LowerLeft + (node.Size * place), node.ToCanvas);
+            if (MathF.Abs(point.X) > Stage.CanvasSize.X / 2 || MathF.Abs(point.Y) > Stage.CanvasSize.Y / 2)
+                continue; // Nobody sees it there.
             var hit = HitTest.At(stage.Root, point);
             if (hit?.IsWithin(node) == true)
                 return null;

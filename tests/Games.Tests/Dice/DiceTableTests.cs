@@ -1,4 +1,5 @@
 using System.Numerics;
+using HoaDang.Portal.Core;
 using HoaDang.Portal.Tests.Lobby;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Tables;
@@ -147,6 +148,18 @@ public sealed class DiceTableTests : IAsyncLifetime
         visit.Player.Run(19.Seconds());
 
         Assert.Equal(account.Gold, visit.Portal.Wallet.Shown.Value);
+    }
+
+    [Fact]
+    public void WhatNobodyBetsAgainstComesBack()
+    {
+        visit.Server.Hub.Run(() => account.Book(visit.Server.Hub.Clock.GetUtcNow(), default, default, 10_000_000_000));
+        visit.Server.Hub.Run(visit.Server.Hub.Players.Single().PushBalance);
+        visit.Server.Hub.Outcomes.Add(new PreparedDraw(GAME_CODE.TAI_XIU, 1, 2, 3));
+        Bet("-2");
+        visit.Player.WaitUntil(() => account.History[^1].Reason == TRANSACTION_TYPE.REFUND, "the rest has come back");
+
+        visit.Player.WaitForText($"{Table}/FlashMessage/Text", $"Hoàn sao {Money.Format(account.History[^1].Amount)}");
     }
 
     private void Bet(string chip)

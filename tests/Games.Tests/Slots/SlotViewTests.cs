@@ -64,6 +64,7 @@ public sealed class SlotViewTests
 
         Assert.Equal(result.Symbols.Select(symbol => $"symbols/{symbol}"), Enumerable.Range(1, 15).Select(cell => Cell(cell).Get<Image>("Symbol").Sprite?.Name));
         Assert.Equal(line.Items.Order(), moved);
+        Assert.DoesNotContain(Enumerable.Range(1, 25), number => visit.Player.Find($"{Lines}/L{number}")!.Shown);
 
         Node Cell(int cell) => visit.Player.Find($"{Reels}/Column{((cell - 1) % 5) + 1}/PrimaryObj/{((cell - 1) / 5) + 1}")!;
     }
