@@ -64,16 +64,16 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
     {
         switch (tag)
         {
-            case "[OPEN SHOP]":
+            case BannerLinks.Shop:
                 Click("UILobby/HeaderContainer/MainInfo/BtnBuyCoin");
                 return true;
-            case "[OPEN_MAIL]":
+            case BannerLinks.Mail:
                 Click("UILobby/btnMail");
                 return true;
-            case "[OPEN_GAME_LUCKY_WHEEL]":
+            case BannerLinks.Wheel:
                 Click("UILobby/HeaderContainer/MainInfo/BtnLuckyWheel");
                 return true;
-            case "[OPEN_EVENT]":
+            case BannerLinks.Events:
                 portal.Popups.ShowEventPopup();
                 return true;
             default:

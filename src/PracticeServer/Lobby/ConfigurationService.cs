@@ -15,7 +15,7 @@ internal sealed class ConfigurationService(Hub hub) : IHubService
         AWARD_PERIOD = (int)TableRules.BigSmall.Showing.TotalSeconds,
     };
 
-    private static readonly string[] BannerActions = ["[OPEN_EVENT]", "[OPEN SHOP]", "[OPEN_GAME_LUCKY_WHEEL]"];
+    private static readonly string[] BannerActions = [BannerLinks.Events, BannerLinks.Shop, BannerLinks.Wheel];
 
     private HotConfigModel Contacts => Agents.Contacts(hub.WebAddress);
 
