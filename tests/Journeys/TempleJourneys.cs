@@ -55,7 +55,11 @@ internal static class TempleJourneys
         player.Picture("sky");
 
         Play(player, PreparedSpin.Jackpot);
+        player.Wait(0.5.Seconds());
+        var promised = player.TextOf("Header/Jackpot/TxtJackpot");
         player.CheckPrize("GameEffect/EffectJackpot/MoneyBg/TxtJackpot");
+        if (player.TextOf("Header/Jackpot/TxtJackpot") == promised)
+            throw new DrivingException("The jackpot has fallen before the reels have shown it.");
         player.Wait(1.5.Seconds());
         player.Picture("jackpot");
         WaitUntilFree(player);
@@ -169,6 +173,9 @@ internal static class TempleJourneys
     private static void PlayFreeSpins(Player player)
     {
         Play(player, PreparedSpin.FreeSpins);
+        player.Wait(0.5.Seconds());
+        if (player.Sees("FreeLeft"))
+            throw new DrivingException("Free spins are told before the reels have shown them.");
         player.WaitUntilShown("FreeSpinContainer/FreeStart");
         player.Wait(1.Seconds());
         player.Picture("free-start");

@@ -206,7 +206,12 @@ public sealed class GameController(SlotGame game) : Component
             isSingle = !IsAutoSpin && Model.TotalFreeSpin < 1;
         };
         Spinner.OnSpinLost += StopAutoSpin;
-        Spinner.OnShowWin += CountFreePrize;
+        Spinner.OnShowWin += show =>
+        {
+            if (show.Tier == WinTier.Jackpot)
+                StopAutoSpin();
+            CountFreePrize(show);
+        };
         Spinner.OnShown += OfferX2;
         Spinner.OnShown += GoOn;
     }
@@ -271,8 +276,6 @@ public sealed class GameController(SlotGame game) : Component
     {
         CanPlayFree |= result.IsFreespin && !game.Profile.FreeByHand;
         CanPlayBonus = result.Bonus.Count > 0;
-        if (result.IsJackpot)
-            StopAutoSpin();
         Spinner.Take(result);
         Changed();
     }

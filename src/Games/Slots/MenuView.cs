@@ -153,6 +153,12 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         lines.Text = Money.Format(Model.LineNumber);
         bet.Text = Money.Format(Model.BetValue);
         totalBet.Text = Money.Format(Model.TotalBet);
+        if (!game.Spinner.IsSecret)
+            ShowJackpot();
+    }
+
+    private void ShowJackpot()
+    {
         jackpot.RollTo(Model.Jackpots[Model.RoomId - 1], 10.Seconds());
         if (Model.JackpotEvent is { } jackpots)
             eventBox.Show(jackpots, Model.RoomId);

@@ -48,6 +48,9 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
     /// <summary>Neither an answer nor the room has told yet what the latest spin has brought.</summary>
     public bool IsInDoubt => IsResultDue || (room.IsAwaited && Result is null && Number > 0);
 
+    /// <summary>What the latest spin brings is known, but the reels haven't shown it yet: nothing else may tell it before them.</summary>
+    public bool IsSecret => !IsSpinDone && Result is not null;
+
     public SpinResult? Result { get; private set; }
 
     public WinTier Tier { get; private set; }

@@ -1,4 +1,5 @@
 using HoaDang.Games.Slots;
+using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
@@ -150,6 +151,23 @@ public sealed class SlotViewTests
         visit.Player.Click("HistoryContainer/Pages/BtnNextPage");
 
         visit.Player.WaitForText("HistoryContainer/Pages/ContentPage/ButtonPage1", "2");
+    }
+
+    [Fact]
+    public async Task NothingTellsAJackpotBeforeTheReels()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(PreparedSpin.Jackpot);
+        visit.Player.Click("PanelAuto");
+        visit.Player.WaitUntil(() => visit.Game.Spinner.Result is not null, "the server has answered");
+        Assert.True(visit.Game.Controller.IsAutoSpin);
+        Assert.NotEqual(Fallen(), visit.Player.TextOf("Jackpot/TxtJackpot"));
+
+        visit.Player.WaitUntil(() => visit.Game.Spinner.IsSpinDone, "the reels stand");
+        Assert.False(visit.Game.Controller.IsAutoSpin);
+        Assert.Equal(Fallen(), visit.Player.TextOf("Jackpot/TxtJackpot"));
+
+        string Fallen() => Money.Format(visit.Game.Model.Jackpots[0]);
     }
 
     [Fact]

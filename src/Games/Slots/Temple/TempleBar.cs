@@ -78,7 +78,8 @@ public sealed class TempleBar(Node root, SlotGame game) : View(root)
         lineCount.Text = Money.Format(Model.LineNumber);
         betValue.Text = Money.Format(Model.BetValue);
         totalBet.Text = Money.Format(Model.TotalBet);
-        ShowJackpot(Model.RoomId);
+        if (!game.Spinner.IsSecret)
+            ShowJackpot(Model.RoomId);
     }
 
     private IEnumerable<Wait> ShowPrize(long amount)
