@@ -95,8 +95,8 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
     private int SecondsLeft => time.SecondsLeft(Clock.Now);
 
-    /// <summary>Whether the player is still to see what the round has brought.</summary>
-    private bool HidesResult => time.Status == RoundStatus.RACING && !isSeen;
+    /// <summary>Whether the player is still to see what the round has brought. A server may tell the prize before the cards.</summary>
+    private bool HidesResult => !isSeen && (time.Status == RoundStatus.RACING || (time.Status == RoundStatus.BETTING && SecondsLeft <= 1));
 
     /// <summary>Whether the clock counts: while there is time to bet, and before the next round, unless cards are still being shown.</summary>
     private bool IsCounting => time.Status == RoundStatus.BETTING

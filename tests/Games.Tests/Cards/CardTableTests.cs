@@ -134,6 +134,19 @@ public sealed class CardTableTests : IAsyncLifetime
     }
 
     [Fact]
+    public void APrizeThatIsToldBeforeTheCardsWaitsForThem()
+    {
+        visit.Server.Hub.Mishaps.Delay(HubServerCode.MSG_SERVER_GOD_CARD_GET_RESULT, 0.5.Seconds());
+        visit.Player.Click($"{Sides}/Gate_0/BtnBet");
+        visit.Player.WaitUntil(() => account.Gold > 5_000_000, "the table has paid");
+        visit.Player.Run(2.Seconds());
+        Assert.Equal(4_999_000, visit.Portal.Wallet.Shown.Value);
+
+        visit.Player.WaitForText("GamePlayContainer/TxtPrize", "+1.970");
+        Assert.Equal(5_000_970, visit.Portal.Wallet.Shown.Value);
+    }
+
+    [Fact]
     public void TheJackpotFallsWhenThePlayerHasSeenWhoWinsIt()
     {
         var table = visit.Server.Hub.Outcomes;
