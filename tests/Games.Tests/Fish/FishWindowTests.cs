@@ -286,6 +286,16 @@ public sealed class FishWindowTests : IAsyncDisposable
     }
 
     [Fact]
+    public void AGiftThatComesBeforeTheAnswerToTheLoginIsStillShown()
+    {
+        app.Portal.Games.Find(GAME_CODE.DEZU_VIVIZE)!.Open();
+        player.WaitUntil(() => app.Stage.Root.AllBelow<FishVisit>().Any(), "the game opens");
+        Say(new FishReward("early", 5_000, Spins: 2, 210_000, AllSpins: 3));
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        Assert.Equal("early", player.TextOf("RewardPopup/content"));
+    }
+
+    [Fact]
     public void WhoTakesAPhoneCardIsNamedAboveTheLobby()
     {
         const string line = "boxNotifi/bg/Content/description";

@@ -69,12 +69,12 @@ public sealed class FishWindows(FishVisit visit)
         return true;
     }
 
-    /// <summary>Removes all windows, as when the screen changes.</summary>
+    /// <summary>Removes all windows, as when the screen changes. What the player was given is still to be read.</summary>
     public void Close()
     {
-        windows.Clear();
-        if (holder is { Destroyed: false })
-            holder.DestroyNow();
+        foreach (var window in windows.Where(static window => window is not FishRewardPopup and { Destroyed: false }))
+            window.Node.DestroyNow();
+        windows.RemoveAll(static window => window.Destroyed);
     }
 
     private FishProfile GetProfile() => Get("ProfileLobby", static (node, visit) => new FishProfile(node, visit));
