@@ -260,10 +260,10 @@ internal static class AccountJourneys
 
         player.Wait(60.Seconds());
         player.WaitForText(Points, "0");
-        player.WaitForText(Turns, "3"); // The wheel opens by itself.
         player.Picture("new-day");
-        player.Click("LuckySpin/BtnClose");
         player.Click("NotifyEventPopup/btnClose");
+        player.WaitForText(Turns, "3"); // The wheel opens by itself.
+        player.Click("LuckySpin/BtnClose");
 
         FishingGame.Flat.Enter(player);
         player.Click("boxBtnTop/btnSpin");

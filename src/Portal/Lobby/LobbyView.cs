@@ -27,6 +27,7 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
     private readonly RegisterForm registerForm = new(root.Get("UIRegis"), portal);
     private TabForgotPass? forgotPassword;
     private BannerCarousel? banners;
+    private bool offersWheel;
 
     public LOBBY_VIEW_TYPE Mode { get; private set; }
 
@@ -101,15 +102,18 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
             menu.CheckListFeature();
             banners.LoadListInfoBanner(known?.Banners ?? []);
         });
-        portal.Hub.Replies.On<WheelTurns>(this, OfferWheel);
+        portal.Hub.Replies.On<WheelTurns>(this, news =>
+            offersWheel = news.Turns > 0 && portal.Session.WheelItems is not null && !portal.Popups.IsShown<WheelPopup>());
     }
 
-    private void OfferWheel(WheelTurns news)
+    protected override void OnFrame()
     {
-        // A new day may begin in the middle of a game, or while the wheel turns.
-        var isPlaying = portal.MiniGames.Windows.IsAnyOpen || portal.Popups.IsShown<WheelPopup>();
-        if (Mode == LOBBY_VIEW_TYPE.LOBBY && !isPlaying && portal.Session.WheelItems is not null && news.Turns > 0
-            && portal.Config.FeatureConfig.DaillySpinFeature == FEATURE_STATUS.Open)
+        // A new day may begin in the middle of a game or of a form.
+        if (!offersWheel || !portal.ForGames.IsScreenFree)
+            return;
+
+        offersWheel = false;
+        if (Mode == LOBBY_VIEW_TYPE.LOBBY && portal.Config.FeatureConfig.DaillySpinFeature == FEATURE_STATUS.Open)
             portal.Popups.ShowWheelPopup();
     }
 

@@ -13,6 +13,7 @@ public sealed class LoginFlow
     private readonly PortalContext portal;
     private (string Name, string PasswordHash)? asked;
     private Action? wish;
+    private bool lacksName;
 
     public LoginFlow(PortalContext portal)
     {
@@ -21,8 +22,10 @@ public sealed class LoginFlow
         portal.Hub.Replies.On<LoggedIn>(TakeLogin);
         portal.Hub.Replies.On(HubServerCode.MSG_SERVER_NICK_NAME_REQUIRED, _ =>
         {
-            // Each new login of the same player brings it again.
-            if (!portal.Session.Counters.NameAsked)
+            // Each new login of the same player brings it again, perhaps before its answer.
+            if (!portal.Session.IsLoggedIn)
+                lacksName = true;
+            else if (!portal.Session.Counters.NameAsked)
                 AskForNickName();
         }, () => IsInPortal);
     }
@@ -140,7 +143,6 @@ public sealed class LoginFlow
             portal.BeginSession();
         }
 
-        portal.Session.WheelItems = null; // Each login brings them anew, after the turns.
         portal.Session.LoadFromUserProperties(news.Account);
         portal.Wallet.ResetFromSession();
         if (!Remembered.Wanted)
@@ -169,8 +171,9 @@ public sealed class LoginFlow
 
         portal.MiniGames.HideLoading();
         portal.Screens.ShowScreen(SCREEN_TYPE.LOBBY);
-        if (news.IsNew)
+        if (news.IsNew || lacksName)
             AskForNickName();
+        lacksName = false;
         portal.Lobby.News.Clear();
     }
 

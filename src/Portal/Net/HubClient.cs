@@ -24,7 +24,11 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
         this.identity = identity;
         link.LogInAgain = LogInAgain;
         link.Route(ProtocolTags.OPERATION_CODE, Replies.Handle);
-        link.Dropped += _ => isLoginDue = isOut = false;
+        link.Dropped += _ =>
+        {
+            isLoginDue = isOut = false;
+            session().WheelItems = null; // The next link brings them anew, as a rule after the turns.
+        };
         Replies.On(HubServerCode.MST_SERVER_LOGIN, _ =>
         {
             isLoginDue = false;

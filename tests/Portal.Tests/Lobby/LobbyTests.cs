@@ -130,20 +130,23 @@ public sealed class LobbyTests
         Assert.Equal("0900 000 100", visit.App.Stage.Clipboard.Text);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public async Task ANewDaysWheelOpensByItselfUnlessTheGameOfAWindowGoesOn(bool isPlaying)
+    [Fact]
+    public async Task ANewDaysWheelOpensByItselfWhenThePlayerIsFree()
     {
         await using var visit = new LobbyVisit();
         visit.LogInQuickly();
-        if (isPlaying)
-            visit.Portal.MiniGames.Windows.EnsureOpen(GAME_CODE.MINI_POKER);
-
+        visit.Portal.MiniGames.Windows.EnsureOpen(GAME_CODE.MINI_POKER);
+        visit.Portal.Popups.ShowGiftcodePopup();
         visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(new WheelTurns(3)));
         visit.Player.Run(1.Seconds());
+        Assert.False(visit.Portal.Popups.IsShown<WheelPopup>());
 
-        Assert.Equal(!isPlaying, visit.Portal.Popups.IsShown<WheelPopup>());
+        visit.Player.Click("GiftCodePopup/btnClose");
+        visit.Player.Run(1.Seconds());
+        Assert.False(visit.Portal.Popups.IsShown<WheelPopup>());
+
+        visit.Portal.MiniGames.Windows.Close(GAME_CODE.MINI_POKER);
+        visit.Player.WaitUntilShown("LuckySpin");
     }
 
     [Fact]

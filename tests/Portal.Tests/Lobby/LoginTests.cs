@@ -38,6 +38,33 @@ public sealed class LoginTests
     }
 
     [Fact]
+    public async Task WhatTheServerTellsBeforeItsAnswerToTheLoginCounts()
+    {
+        await using var visit = new LobbyVisit();
+        visit.Player.Click("UILogin/btnFastLogin");
+        visit.Player.Type("SetNamePopup/InputField", "HoaSen");
+        visit.Player.Click("SetNamePopup/btnBack");
+        visit.WaitForLobby();
+        visit.LogOut();
+        visit.Player.Run(1.Seconds());
+
+        visit.Server.Hub.Mishaps.Lose(HubServerCode.MST_SERVER_VONG_QUAY_GET_ITEM_COLLECTION);
+        Hear(HubServerCode.MST_SERVER_VONG_QUAY_GET_ITEM_COLLECTION, new WheelPrizes([new() { GoldAmount = 1_000 }]).Write());
+        Hear(HubServerCode.MSG_SERVER_NICK_NAME_REQUIRED, []);
+        visit.Player.Click("UILogin/btnFastLogin");
+
+        visit.Player.WaitUntilShown("UILobby");
+        visit.Player.WaitUntilShown("SetNamePopup");
+        Assert.Equal(1_000, visit.Portal.Session.WheelItems?.Single().GoldAmount);
+
+        void Hear(HubServerCode code, ParameterTable reply)
+        {
+            reply[ProtocolTags.RESPONSE_TAG] = (int)code;
+            visit.Portal.Hub.Replies.Handle(reply);
+        }
+    }
+
+    [Fact]
     public async Task TheRememberedPasswordGivesWayToATypedOneAndToAnotherName()
     {
         await using var visit = new LobbyVisit();
