@@ -388,6 +388,8 @@ internal static class SlotJourneys
         }
 
         player.CheckPrize("AccumulateContainer/Result/TxtPrizevalue", TRANSACTION_TYPE.AWARD_MINI_GAME);
+        if (player.TextOf("AccumulateContainer/Result/TxtNote") != $"({player.TextOf("AccumulateContainer/Board/TxtPrizeValue")})")
+            throw new DrivingException("The meter has paid something else than its board has promised.");
         player.Wait(1.Seconds());
         player.Picture("meter-reward");
         WaitUntilFree(player);

@@ -36,7 +36,7 @@ public sealed class SlotMeter
 
         Full = null;
         Full = Read(rules, now);
-        var reward = Saved * rules.Rate * rules.PaidPercent / 100;
+        var reward = Saved * rules.Rate;
         (Items, SavedHundredths) = (0, SavedHundredths % 100);
         return reward;
     }
@@ -55,7 +55,6 @@ public sealed class SlotMeter
             AccumulateRate = rules.Rate,
             TimeRemain = Items == 0 ? 0 : (long)Math.Ceiling((Ends - now).TotalSeconds),
             Items = Items,
-            Percent = rules.PaidPercent / 100f,
         };
     }
 

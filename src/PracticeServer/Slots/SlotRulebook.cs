@@ -54,7 +54,6 @@ public static class SlotRulebook
             [9, 7, 2, 10, 6, 5, 10, 4, 1, 5, 11, 9, 10, 11, 3, 9, 7, 4, 8, 9, 7, 8, 6, 7, 8, 11, 5, 8, 4, 6],
             [7, 8, 6, 5, 10, 7, 8, 10, 9, 1, 7, 11, 4, 8, 10, 2, 8, 9, 7, 6, 5, 11, 6, 9, 4, 5, 11, 9, 4, 3],
         ],
-        Meter = new() { SpinsPerItem = 25, SavedPercent = 4, Rate = 3, PaidPercent = 50, Period = TimeSpan.FromHours(3) },
     };
 
     public static SlotRules Oracle { get; } = Cowboy2 with

@@ -33,9 +33,6 @@ public sealed record MeterRules
     /// <summary>The full meter pays what it has saved up, times this.</summary>
     public required int Rate { get; init; }
 
-    /// <summary>Of what is saved up, only so many percent count.</summary>
-    public int PaidPercent { get; init; } = 100;
-
     /// <summary>The time from the first thing to the last.</summary>
     public required TimeSpan Period { get; init; }
 }

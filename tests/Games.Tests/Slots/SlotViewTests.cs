@@ -176,7 +176,7 @@ public sealed class SlotViewTests
         await using var visit = new SlotVisit();
         Report(visit, session: 5, items: 12);
         visit.Player.WaitUntilShown("AccumulateContainer/Result");
-        Assert.Equal("250.200", visit.Player.TextOf("AccumulateContainer/Result/TxtPrizevalue"));
+        Assert.Equal("125.100", visit.Player.TextOf("AccumulateContainer/Result/TxtPrizevalue"));
         visit.Player.WaitUntilHidden("AccumulateContainer/Result");
 
         Report(visit, session: 5, items: 12);
@@ -288,5 +288,6 @@ public sealed class SlotViewTests
         [3] = 3,
         [4] = 600L,
         [5] = items,
+        [6] = "0.5",
     });
 }
