@@ -20,20 +20,21 @@ public sealed class FishRoomTests : IAsyncLifetime
     public ValueTask DisposeAsync() => visit.DisposeAsync();
 
     [Theory]
-    [InlineData(4)]
-    [InlineData(0.5)]
-    public void SumsOfFishThatDieTogetherCanAllBeRead(double ago)
+    [InlineData(5, 4)]
+    [InlineData(5, 0.5)]
+    [InlineData(16, 4)]
+    public void SumsOfFishThatDieTogetherCanAllBeRead(int count, double ago)
     {
         visit.Join();
-        for (var id = 1; id <= 5; id++)
+        for (var id = 1; id <= count; id++)
             visit.AddFish(id, 10, ago);
         visit.Player.Run(0.1.Seconds());
-        for (var id = 1; id <= 5; id++)
+        for (var id = 1; id <= count; id++)
             visit.Say(new FishKilled(new KillText(id, 1, "1").ToString(), visit.Account, 1_000_000, 12_500, 5_000_000));
         visit.Player.Run(1.3.Seconds());
 
         var sums = visit.Player.Find("Sea/Scores")!.Children.Select(static node => (node.Position, Reach: node.Get<Label>("sum").WrittenSize * node.Scale / 2)).ToArray();
-        Assert.Equal(5, sums.Length);
+        Assert.Equal(count, sums.Length);
         foreach (var (place, reach) in sums)
         {
             Assert.True(Vector2.Abs(place) + reach is { X: <= 640, Y: <= 260 });

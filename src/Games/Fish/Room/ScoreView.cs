@@ -13,8 +13,9 @@ public sealed class ScoreView(ObjectPool pool, FishGameProfile profile) : Compon
     private const float Time = 1.4f;
     private const float FadeTime = 0.2f;
 
-    /// <summary>So many sums are read one over the other; more of them may cover each other.</summary>
+    /// <summary>So many sums are read one over the other, in so many columns; more of them may cover each other.</summary>
     private const int MostInColumn = 12;
+    private const int Columns = 3;
 
     /// <summary>So far from the upper and lower edge, guns would cover it.</summary>
     private const float GunHeight = 130;
@@ -45,19 +46,22 @@ public sealed class ScoreView(ObjectPool pool, FishGameProfile profile) : Compon
             pool.Recycle(Node);
     }
 
-    /// <summary>The nearest place above or below its fish that is in sight, and where no other sum is.</summary>
+    /// <summary>The nearest place above or below its fish that is in sight, and where no other sum is; or else beside it.</summary>
     private Vector2 FindPlace()
     {
         var edge = (Stage.CanvasSize / 2) - new Vector2(0, GunHeight) - reach;
         var start = Vector2.Clamp(Node.Position, -edge, edge);
-        for (var i = 0; i < MostInColumn; i++)
+        for (var i = 0; i < Columns * MostInColumn; i++)
         {
-            var place = start + new Vector2(0, (i % 2 == 0 ? -i : i + 1) * reach.Y);
-            if (MathF.Abs(place.Y) <= edge.Y && !IsTaken(place))
+            var place = start + (new Vector2(Step(i / MostInColumn), Step(i % MostInColumn)) * reach);
+            if (MathF.Abs(place.X) <= edge.X && MathF.Abs(place.Y) <= edge.Y && !IsTaken(place))
                 return place;
         }
 
         return start;
+
+        // To one side and the other, farther each time.
+        static int Step(int number) => number % 2 == 0 ? -number : number + 1;
     }
 
     private bool IsTaken(Vector2 place)
