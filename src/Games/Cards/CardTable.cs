@@ -204,14 +204,14 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         if (isOver)
         {
             DarkenNames();
-            phase.Text = portal.Texts.Get(SecondsLeft > NextRoundIsNear ? "Chốt phiên" : "Chờ phiên mới");
+            phase.Key = SecondsLeft > NextRoundIsNear ? "Chốt phiên" : "Chờ phiên mới";
             if (SecondsLeft > LeastShow)
                 Flash(null);
         }
         else
         {
             Clear();
-            phase.Text = portal.Texts.Get("Đặt cửa");
+            phase.Key = "Đặt cửa";
             allNames.Active = true;
             Start(CallForBets());
         }
