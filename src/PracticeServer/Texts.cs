@@ -136,7 +136,7 @@ internal static class Texts
         "3. Mười người nhiều điểm nhất mỗi phòng nhận thưởng vào cuối ngày.",
     ];
 
-    public const string DragonAward = "Bạn đạt hạng {0} trong Đêm Săn Rồng!";
+    public const string DragonAward = "Bạn đạt hạng {0} phòng {1} trong Đêm Săn Rồng!";
     public static readonly IReadOnlyList<string> HouseFishers = ["Bot Chài", "Bot Lưới", "Bot Câu", "Bot Vó"];
 
     public const string UnknownCard = "Nhà mạng này không có thẻ mệnh giá như vậy.";

@@ -93,7 +93,7 @@ internal static class DeepFishJourneys
         var paid = false;
         play.Me.ElectricPrize.Raised += _ => paid = true;
         Hunt(player, play, FishKind.Electric, () => paid);
-        player.Wait(0.2.Seconds());
+        player.WaitForText("Seats/Actor/EffectKillElectricFish/TextValue", "5.000");
         player.Picture("electric");
     }
 

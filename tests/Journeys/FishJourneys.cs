@@ -137,7 +137,9 @@ internal static class FishJourneys
         player.Hub.Run(() => Purse(player).Energy = 1);
         Shoot(player, 1);
         player.Click("Room/Seats/Actor/imgBoxAvata/boxAvata/avata");
+        var prize = FishOdds.ChestPrize(Purse(player).Charged);
         player.Click("EffectTreasureChest/ListTreasure/Treasure2");
+        player.WaitForText("ListTreasure/Treasure2/Effect/sum/Text", Money.Format(prize));
         player.Wait(1.Seconds());
         player.Picture("chest");
         player.Click(new(444, 197), "the upper edge of the chests' close button, where the event has its lantern");
@@ -420,6 +422,7 @@ internal static class FishJourneys
         player.Picture("battle");
         player.Patience = 70.Seconds();
         player.WaitUntilShown("Battle/Reward");
+        player.WaitForText("Battle/Reward/box/ValueWin", "+{0}", game.Purse(player).Balance - 200_000);
         player.WaitForText("Battle/Reward/box/playermoney", Money.Format(game.Purse(player).Balance));
         player.Picture("end");
         player.Click("Battle/Reward/box/btnAccept");
@@ -453,17 +456,25 @@ internal static class FishJourneys
         player.Click("ShopPopup/Change/btn100K");
         player.Click("ShopPopup/Change/btnAccept");
         player.Click("ConfirmPopup/btnAccept");
-        player.Click("LuckySpin/btnSpin");
-        player.WaitUntilShown("LuckySpin/TextReward");
-        player.Click("LuckySpin/btnClose");
-        player.Click("boxBtnTop/btnQuest");
+        TurnWheel(player, game);
+        game.Win(player, () => player.Click("boxBtnTop/btnQuest"), "RewardPopup/iconGold/textGold", "+{0}");
         player.Click("RewardPopup/btnClose");
 
+        var (purse, code) = (game.Purse(player), game == FishingGame.Deep ? GAME_CODE.DEZU_VIVIZE_2 : GAME_CODE.DEZU_VIVIZE);
+        player.Hub.Run(() => (purse.FreeSpins[FishRoomType.ROOM_TYPE_1], purse.FreeEnvelopes[FishRoomType.ROOM_TYPE_1], purse.QuestCatch) = (1, 1, 28));
         player.Click("Content/btnPlayRoom1");
         player.WaitUntilShown("BoxRank/Rank"); // Of the event, before anything is caught.
+        player.Click("SpinBox/ButtonSpin");
+        TurnWheel(player, game);
+        game.Win(player, () => OpenEnvelope(player, Money.Format(purse.Balance)), "Envelope3/sum/Text");
+        player.WaitUntilHidden("Envelope3");
         var play = player.Portal.Stage.Root.AllBelow<FishVisit>().Single().Rooms.Play!;
+        DeepFishJourneys.CatchPrizeFish(player, play, 1);
+        player.WaitForText("QuestPopup/boxReward/textVaue", "2.000");
+        player.Click("QuestPopup/boxReward/btnClose");
+        player.WaitUntil(() => player.TextOf("BoxRank/Score") == Money.Format(purse.EventPoints.Values.Single()), "the event's points are told");
         DeepFishJourneys.CatchPrizeFish(player, play, FishKind.Jackpot);
-        player.WaitUntilShown("JackpotTaken");
+        player.WaitForText("JackpotTaken/sum/TextValueJackpot", Money.Format(player.Hub.Jackpots.Winners(code, 1).First().Value));
         player.Wait(1.Seconds());
         var shots = play.Me.Shots;
         Shoot(player, 3);
@@ -478,7 +489,7 @@ internal static class FishJourneys
         player.Press(KeyCode.Escape);
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
         player.Wait(6.Seconds());
-        var jackpot = player.Hub.Jackpots[game == FishingGame.Deep ? GAME_CODE.DEZU_VIVIZE_2 : GAME_CODE.DEZU_VIVIZE, 1].Value;
+        var jackpot = player.Hub.Jackpots[code, 1].Value;
         if (!Money.TryParse(player.TextOf("btnPlayRoom1/imgJackpotBoxFarmer/Text"), out var shown) || Math.Abs(shown - jackpot) > jackpot / 50)
             throw new DrivingException($"The lobby shows a jackpot of {shown}, not {jackpot}.");
         player.Picture("news");
@@ -493,6 +504,22 @@ internal static class FishJourneys
             if (!lines.Any(line => line.StartsWith(part, StringComparison.Ordinal)))
                 throw new DrivingException($"The history says nothing of '{part}'.");
         }
+    }
+
+    private static void TurnWheel(Player player, FishingGame game)
+    {
+        game.Win(player, () => player.Click("LuckySpin/btnSpin"), "LuckySpin/Effect/Image/Text");
+        player.WaitUntilShown("LuckySpin/TextReward");
+        player.Click("LuckySpin/btnClose");
+    }
+
+    /// <summary>Nothing tells what is in it before it is open.</summary>
+    private static void OpenEnvelope(Player player, string coins)
+    {
+        player.Click("FreeBox/ButtonFree");
+        player.Wait(1.Seconds());
+        player.WaitForText("Seats/Actor/textMoney", coins);
+        player.Click("Envelope3/Envelope");
     }
 
     private static void WinAwards(Player player)
@@ -563,9 +590,7 @@ internal static class FishJourneys
         LoginJourneys.EnterLobby(player);
         flat.Enter(player);
         player.Click("boxBtnTop/btnSpin");
-        player.Click("LuckySpin/btnSpin");
-        player.WaitUntilShown("LuckySpin/TextReward");
-        player.Click("LuckySpin/btnClose");
+        TurnWheel(player, flat);
         player.Click("Content/btnPlayRoom1");
         player.WaitUntilShown("imgJackpot/jackpotValue");
         Say(player, "Cá Kiếm vui ghê");

@@ -43,6 +43,15 @@ internal sealed record FishingGame(string Name, string Button, string PurseName,
         CloseWheel(player);
     }
 
+    /// <summary>Does something that pays, and reads what the game says of it: so much more has to be in the purse.</summary>
+    /// <param name="words">How the game says it.</param>
+    public void Win(Player player, Action play, string path, string words = "{0}")
+    {
+        var before = Purse(player).Balance;
+        play();
+        player.WaitForText(path, words, Purse(player).Balance - before);
+    }
+
     /// <summary>Opens the shop to take coins back. The first time, a question comes before it.</summary>
     public void OpenShopBack(Player player)
     {

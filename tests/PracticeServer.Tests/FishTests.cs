@@ -473,7 +473,7 @@ public abstract class FishTests : IAsyncDisposable
         var kill = hunter.Take<FishKilled>();
         Assert.Equal(kill.Prize, kill.Value);
         clock.Advance(TimeSpan.FromSeconds(60));
-        Assert.Equal(new(2_000, BattleResult.WIN, 201_000), hunter.Take<BattleEnded>());
+        Assert.Equal(new(1_000, BattleResult.WIN, 201_000), hunter.Take<BattleEnded>());
         Assert.Equal(new(-1_000, BattleResult.LOSE, 199_000), other.Take<BattleEnded>());
         Assert.Equal((201_000, "Trận săn cá"), (Purse.Balance, Purse.Hunts[0].ActionDescription));
 
@@ -481,6 +481,28 @@ public abstract class FishTests : IAsyncDisposable
         Assert.Null(idle.TryTake(FishServerCode.MST_SERVER_JOIN_WAIITNG_ROOM));
         clock.Advance(TimeSpan.FromMinutes(1));
         Assert.NotNull(idle.TryTake(FishServerCode.MST_SERVER_JOIN_WAIITNG_ROOM));
+    }
+
+    [Fact]
+    public void AStakeIsAccountedFor()
+    {
+        var other = Enter("device-two").Hunter;
+        Fight();
+        clock.Advance(TimeSpan.FromSeconds(60));
+        Assert.Equal(new(0, BattleResult.DRAW, 200_000), hunter.Take<BattleEnded>()); // Nobody has caught anything.
+
+        hunter.Ask(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
+        other.Ask(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
+        Fight();
+        hunter.Ask(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
+        Assert.Equal([199_000, 200_000], Purse.Hunts.Select(static line => line.NewAccountBalance));
+
+        void Fight()
+        {
+            hunter.Ask(new SelectFishGame(GAME_TYPE.BATTLE));
+            other.Ask(new SelectFishGame(GAME_TYPE.BATTLE));
+            clock.Advance(TimeSpan.FromSeconds(10));
+        }
     }
 
     [Fact]

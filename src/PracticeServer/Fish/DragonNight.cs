@@ -64,11 +64,12 @@ internal sealed class DragonNight(Hub hub, FishGameRules rules)
             if (!purse.EventsPaid.Add(key))
                 continue;
             var day = DateTime.ParseExact(key[..8], "yyyyMMdd", CultureInfo.InvariantCulture);
-            var place = Rank(day, (FishRoomType)(key[8] - '0')).FindIndex(one => one.Account == account.Id);
+            var room = key[8] - '0';
+            var place = Rank(day, (FishRoomType)room).FindIndex(one => one.Account == account.Id);
             if (place < 0 || place >= Awards.Length)
                 continue;
             purse.Balance += Awards[place];
-            yield return (hub.Say(Texts.DragonAward, place + 1), Awards[place]);
+            yield return (hub.Say(Texts.DragonAward, place + 1, hub.Translate(Texts.FishRooms[room])), Awards[place]);
         }
 
         // By then everybody who comes at all has been here.

@@ -123,6 +123,8 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             // He takes along what his electric fish would have brought in a moment.
             foreach (var (key, shock) in shocks.Where(one => one.Value.Seat == seat).ToArray())
                 EndShock(null, new(shock.Fish.Id, key, []));
+            if (Battle is not null && !isOver)
+                session.Note(Texts.FishBattle); // His stake is gone.
             Empty(seat);
         }
 
@@ -328,11 +330,12 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         foreach (var seat in seats.Where(static seat => seat.Session is not null))
         {
             var hasWon = seat.Score == best;
-            var prize = hasWon ? pot / winners : -battle.Stake;
+            var prize = hasWon ? pot / winners : 0;
             var purse = seat.Session!.Purse;
-            purse.Balance += Math.Max(0, prize);
+            purse.Balance += prize;
             seat.Session.Note(Texts.FishBattle);
-            seat.Session.Send(new BattleEnded(prize, !hasWon ? BattleResult.LOSE : winners > 1 ? BattleResult.DRAW : BattleResult.WIN, purse.Balance));
+            seat.Session.Send(new BattleEnded(
+                prize - battle.Stake, !hasWon ? BattleResult.LOSE : winners > 1 ? BattleResult.DRAW : BattleResult.WIN, purse.Balance));
         }
 
         isOver = true;

@@ -296,6 +296,16 @@ public sealed class FishWindowTests : IAsyncDisposable
     }
 
     [Fact]
+    public void TheGiftDoesntWaitLongerWhenTheClockIsSetBack()
+    {
+        Enter();
+        Say(new FishGiftTime(20));
+        ((ManualClock)app.Stage.Clock.Source).Set(TimeSpan.FromHours(-3));
+        player.Run(21.Seconds());
+        Assert.Equal(app.Portal.Texts.Get("UI_TAKE_GIFT"), player.TextOf("boxBtnTop/btnQuest/Text"));
+    }
+
+    [Fact]
     public void WhoTakesAPhoneCardIsNamedAboveTheLobby()
     {
         const string line = "boxNotifi/bg/Content/description";
@@ -362,6 +372,21 @@ public sealed class FishWindowTests : IAsyncDisposable
         Assert.False(player.Find("LuckySpin")!.Shown);
         player.Click("ConfirmPopup/btnCancel");
         player.WaitUntilShown("LuckySpin");
+    }
+
+    [Fact]
+    public void WhoWasAwayIsCalledToABattleOnce()
+    {
+        Enter();
+        Say(new BattleAwaited(10, [], 1_000));
+        player.WaitUntilShown("ConfirmPopup");
+        Say(new BattleAwaited(10, [], 1_000)); // A quarter of an hour later.
+        player.Click("ConfirmPopup/btnCancel");
+        player.Run(1.Seconds());
+        Assert.False(player.Find("ConfirmPopup")!.Shown);
+
+        Say(new BattleAwaited(10, [], 1_000));
+        player.WaitUntilShown("ConfirmPopup");
     }
 
     [Fact]

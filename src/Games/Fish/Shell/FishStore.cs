@@ -18,7 +18,7 @@ public sealed class FishStore
     private SeaRoads? roads;
     private IReadOnlyDictionary<FishRoomType, IReadOnlyList<GunConfigModel>> guns = new Dictionary<FishRoomType, IReadOnlyList<GunConfigModel>>();
     private IReadOnlyList<GunTakeJackpotPercentModel> gunShares = [];
-    private DateTimeOffset giftTime;
+    private (DateTimeOffset End, TimeSpan Wait, long Told) gift;
 
     public FishStore(FishClient client, TimeProvider clock)
     {
@@ -52,7 +52,11 @@ public sealed class FishStore
         replies.On((FishLobbyChat news) => Chat.Value = [.. news.Lines.TakeLast(MostChat)]);
         replies.On((FishLobbyWords news) => Chat.Value = [.. Chat.Value.TakeLast(MostChat - 1), news.Line]);
         replies.On((FishJackpotWinners news) => LatestJackpots.Value = news);
-        replies.On((FishGiftTime news) => giftTime = clock.GetUtcNow().AddSeconds(Math.Max(0, news.Seconds)));
+        replies.On((FishGiftTime news) =>
+        {
+            var wait = TimeSpan.FromSeconds(Math.Clamp(news.Seconds, 0, int.MaxValue));
+            gift = (clock.GetUtcNow() + wait, wait, clock.GetTimestamp());
+        });
         replies.On((FishEventInfo news) => Event.Value = news.Event);
         replies.On((FishWheel news) => Wheel.Value = news);
         replies.On((FishWheelTurned news) => (Wheel.Value, Balance.Value) = (new(news.Prizes, news.Spins), news.Balance));
@@ -116,7 +120,16 @@ public sealed class FishStore
     public IReadOnlyList<FishConfigModel> Fish => data.ListFishConfig;
 
     /// <summary>How long the gift for being here still has to wait.</summary>
-    public TimeSpan GiftWait => giftTime > clock.GetUtcNow() ? giftTime - clock.GetUtcNow() : TimeSpan.Zero;
+    public TimeSpan GiftWait
+    {
+        get
+        {
+            // The calendar may be set back, and timestamps stand still while the machine sleeps: the first to end is right.
+            var (calendar, elapsed) = (gift.End - clock.GetUtcNow(), gift.Wait - clock.GetElapsedTime(gift.Told));
+            var left = calendar < elapsed ? calendar : elapsed;
+            return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+        }
+    }
 
     /// <exception cref="InvalidOperationException">The server has let the player into a room without telling its roads.</exception>
     public FishRules Rules =>

@@ -19,6 +19,10 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
 
     /// <summary>Asks whether he wants to fight in a battle.</summary>
     private Action? call;
+
+    /// <summary>Whether he was asked, and may still think about it.</summary>
+    private bool isAsked;
+
     private bool offersWheel;
 
     public GamePortal Portal => portal;
@@ -125,15 +129,20 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     /// <summary>Shows what the lobby brings up by itself, one after the other.</summary>
     private void Offer()
     {
-        if (offersWheel)
+        if (isAsked)
+        {
+            (call, isAsked) = (null, false); // He has answered. What has come meanwhile was the same question.
+        }
+        else if (offersWheel)
         {
             offersWheel = false;
             Windows.ShowSpin();
-            return;
         }
-
-        call!();
-        call = null;
+        else
+        {
+            isAsked = true;
+            call!();
+        }
     }
 
     /// <summary>The hub gives the words with which the player logs in to the fish server, unless the web service has let him in.</summary>
@@ -240,6 +249,6 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     {
         Windows.Close();
         screen?.DestroyNow();
-        (screen, call) = (null, null); // By the time he is back, that battle is over.
+        (screen, call, isAsked) = (null, null, false); // By the time he is back, that battle is over.
     }
 }
