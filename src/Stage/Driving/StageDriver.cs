@@ -97,8 +97,7 @@ public sealed class StageDriver(Stage stage, Action? runFrame = null)
     {
         const int Steps = 8;
         var start = Reach(path);
-        stage.Pointer.Press();
-        runFrame();
+        BeginPress();
         for (var i = 1; i <= Steps; i++)
         {
             stage.Pointer.Move(start + (by * i / Steps));
@@ -151,10 +150,22 @@ public sealed class StageDriver(Stage stage, Action? runFrame = null)
 
     private void PressFor(TimeSpan time)
     {
-        stage.Pointer.Press();
-        runFrame();
+        BeginPress();
         Run(time);
         stage.Pointer.Release();
+        runFrame();
+    }
+
+    private void BeginPress()
+    {
+        stage.Pointer.Press();
+        runFrame();
+        if (stage.Pointer.Held)
+            return;
+
+        // It was taken for the second half of a double-click, but a driver means each of its clicks.
+        Run(Pointer.DoubleClick);
+        stage.Pointer.Press();
         runFrame();
     }
 

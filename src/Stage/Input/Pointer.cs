@@ -11,6 +11,9 @@ public sealed class Pointer
 {
     public const float UsualThreshold = 8;
 
+    /// <summary>A second click in the same place within this time belongs to the first: it is never for what has appeared there since.</summary>
+    public static readonly TimeSpan DoubleClick = TimeSpan.FromSeconds(0.5);
+
     private static readonly TimeSpan RestingLook = TimeSpan.FromSeconds(0.1);
 
     private readonly Stage stage;
@@ -24,6 +27,8 @@ public sealed class Pointer
     private Vector2 dragPoint;
     private bool clickable;
     private TimeSpan? lookedAt;
+    private Component? lastPressed;
+    private TimeSpan? lastPress;
 
     internal Pointer(Stage stage) => this.stage = stage;
 
@@ -47,6 +52,9 @@ public sealed class Pointer
     public bool PressedNow { get; private set; }
 
     public bool ReleasedNow { get; private set; }
+
+    /// <summary>Whether the latest press is the second one of a double-click.</summary>
+    public bool ClicksTwice { get; private set; }
 
     /// <summary>The topmost node under the pointer that takes touches.</summary>
     public Node? Over { get; private set; }
@@ -143,11 +151,17 @@ public sealed class Pointer
     private void BeginPress()
     {
         Look();
+        var target = Above<IPressable>(Over);
+        ClicksTwice = stage.Clock.Now - lastPress < DoubleClick && Vector2.Distance(pressPoint, Position) < UsualThreshold;
+        if (ClicksTwice && target != lastPressed)
+            return;
+
+        (lastPressed, lastPress) = (target, stage.Clock.Now);
         Held = PressedNow = true;
         pressPoint = dragPoint = Position;
         clickable = true;
         grabbed = Over;
-        pressed = Above<IPressable>(Over);
+        pressed = target;
         dragging = null;
         stage.Focus.TakePress(Over);
         Tell(pressed, static (target, pointer) => ((IPressable)target).OnPressed(pointer.Position));
@@ -187,6 +201,7 @@ public sealed class Pointer
 
             dragging = target;
             clickable = false;
+            lastPress = null; // Who drags a list again and again begins in the same place.
             Tell(dragging, static (target, pointer) => ((IDraggable)target).OnDragBegan(pointer.DragNow()));
         }
 

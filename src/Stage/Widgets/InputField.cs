@@ -25,12 +25,9 @@ public enum InputKind
 [Template("input", typeof(Image))]
 public sealed class InputField : Control, IFocusable, IDraggable
 {
-    private static readonly TimeSpan DoubleClick = TimeSpan.FromSeconds(0.35);
-
     private readonly TextEditing editing = new();
     private FieldText text = null!; // Made with the node, in OnCreated.
     private bool changedSinceEnd;
-    private TimeSpan? pressedAt;
 
     /// <summary>The text is another one, whether the player or code has set it.</summary>
     public event Action<string>? Changed;
@@ -240,14 +237,13 @@ public sealed class InputField : Control, IFocusable, IDraggable
     protected override void OnPressed(Vector2 point)
     {
         var index = text.IndexAt(point);
-        var again = Clock.Now - pressedAt < DoubleClick;
-        if (again && Kind != InputKind.Password)
+        if (Stage.Pointer.ClicksTwice && Kind != InputKind.Password)
             editing.SelectWord(index);
-        else if (again)
+        else if (Stage.Pointer.ClicksTwice)
             editing.SelectAll();
         else
             editing.MoveTo(index, select: Stage.Keyboard.ShiftHeld);
-        pressedAt = TouchedAt = Clock.Now;
+        TouchedAt = Clock.Now;
     }
 
     private void TakeShortcut(KeyStroke stroke)

@@ -45,6 +45,30 @@ public sealed class PointerTests
     }
 
     [Theory]
+    [InlineData(0.13, 0)]
+    [InlineData(0.6, 1)]
+    public void ADoubleClickDoesntReachWhatAppearsBelow(float pause, int clicks)
+    {
+        var clock = new ManualClock();
+        var own = Stage.Headless(clock);
+        var clicked = 0;
+        own.Root.AddChild("Below").With(new Button(), 100, 100).Get<Button>().Clicked += () => clicked++;
+        var above = own.Root.AddChild("Above").With(new Button(), 100, 100);
+        above.Get<Button>().Clicked += () => above.Active = false;
+
+        own.Pointer.Move(Vector2.Zero);
+        for (var i = 0; i < 2; i++)
+        {
+            own.Pointer.Press();
+            own.Pointer.Release();
+            own.Step();
+            clock.Advance(TimeSpan.FromSeconds(pause));
+        }
+
+        Assert.Equal(clicks, clicked);
+    }
+
+    [Theory]
     [MemberData(nameof(Hits), DisableDiscoveryEnumeration = true)]
     public void TopmostNodeThatTakesTouchesIsHit(string change, Action<Node> apply, string? expected)
     {

@@ -215,6 +215,23 @@ public sealed class InputFieldTests
     }
 
     [Fact]
+    public void ADoubleClickSelectsAWord()
+    {
+        field.Text = "một hai ba";
+        stage.Pointer.Move(field.Node.CanvasMiddle - new Vector2((field.Node.Width / 2) - 5, 0));
+        for (var i = 0; i < 2; i++)
+        {
+            stage.Pointer.Press();
+            stage.Pointer.Release();
+            stage.Step();
+        }
+
+        stage.Keyboard.Type("x");
+        stage.Step();
+        Assert.Equal("x hai ba", field.Text);
+    }
+
+    [Fact]
     public void ClickElsewhereAndHidingTakeTheKeyboardAway()
     {
         stage.Pointer.Move(new(500, 300));
