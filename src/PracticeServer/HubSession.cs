@@ -40,7 +40,7 @@ public sealed class HubSession : ILinkSession
     public void Send(HubServerCode code, ParameterTable values)
     {
         values[ProtocolTags.RESPONSE_TAG] = code;
-        hub.Tell(() => Player?.Account, hub.Mishaps.Sending(this, code, () => client.Send(new(ProtocolTags.OPERATION_CODE, values))));
+        hub.Tell(() => Player?.Account, hub.Mishaps.Sending(this, code, client, new(ProtocolTags.OPERATION_CODE, values)));
     }
 
     /// <summary>Shows the player a text in a popup.</summary>

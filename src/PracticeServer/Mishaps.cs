@@ -1,22 +1,37 @@
+using System.Text.RegularExpressions;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Serving;
 
 namespace HoaDang.PracticeServers;
 
-/// <summary>Lets a test make the servers misbehave like real ones on a bad day.</summary>
-public sealed class Mishaps(Hub hub)
+/// <summary>Lets a test make the servers misbehave like real ones on a bad day, or say the same as others would.</summary>
+public sealed partial class Mishaps(Hub hub)
 {
+    /// <summary>A key that no client knows, and a code.</summary>
+    public const byte Unknown = 254;
+
     private readonly Lock gate = new();
     private readonly Dictionary<Enum, Queue<Action<Action>>> waiting = [];
     private readonly Queue<Action<ILinkSession, Action>> answers = [];
     private readonly Dictionary<ILinkSession, Queue<Action>> late = [];
+    private readonly List<(ILinkSession Receiver, Enum Code, Action Send)> together = [];
     private (ILinkSession Asker, Action<ILinkSession, Action> Mishap)? answering;
+
+    /// <summary>What records needn't say.</summary>
+    [GeneratedRegex("""(?<=":)(0|false|""|\[\]|\{\}|"0001-01-01T00:00:00")(?=[,}])""")]
+    private static partial Regex Nothing { get; }
 
     /// <summary>Whether every new connection to the hub breaks at once.</summary>
     public bool IsUnreachable { get; set; }
 
     /// <summary>How long every message of the hub is on its way.</summary>
     public TimeSpan Latency { get; set; }
+
+    /// <summary>
+    /// Whether the servers speak as others may: what is empty isn't sent or is null, there are a key and a code that no client knows,
+    /// and what leaves together comes in the reverse order, where that is free.
+    /// </summary>
+    public bool HasAccent { get; set; }
 
     /// <summary>Breaks all connections to the hub off.</summary>
     public void CutLinks() => hub.Run(() =>
@@ -81,9 +96,9 @@ public sealed class Mishaps(Hub hub)
     }
 
     /// <summary>How a message for somebody leaves, when its time has come.</summary>
-    internal Action Sending(ILinkSession receiver, Enum code, Action send)
+    internal Action Sending(ILinkSession receiver, Enum code, ILinkClient client, Operation message)
     {
-        Action deliver = () => Deliver(code, send);
+        Action deliver = () => Deliver(receiver, code, () => Say(client, code, message));
         var mishap = answering is var (asker, planned) && asker == receiver ? planned : null;
         return () =>
         {
@@ -96,15 +111,66 @@ public sealed class Mishaps(Hub hub)
         };
     }
 
-    private void Deliver(Enum code, Action send)
+    /// <summary>How the servers put a record that answers a call over HTTP.</summary>
+    internal string SayOnWeb(string json) => HasAccent ? $$"""{"unknown":[null],{{LeaveOut(json)[1..]}}""" : json;
+
+    private void Deliver(ILinkSession receiver, Enum code, Action send)
     {
         if (Take(code) is { } mishap)
             mishap(send);
         else if (Latency > TimeSpan.Zero && code is HubServerCode)
             hub.After(Latency, send);
+        else if (HasAccent)
+            SendLast(receiver, code, send);
         else
             send();
     }
+
+    /// <summary>Lets what leaves at the same moment overtake a message.</summary>
+    private void SendLast(ILinkSession receiver, Enum code, Action send)
+    {
+        // Of two of a kind the later one holds; a room or a table is there before what lies in it; and only a new day's turns open the wheel.
+        var isGround = code is FishServerCode.MST_SERVER_PLAYER_JOIN_ROOM or FishServerCode.MST_SERVER_CREATE_FISH
+            or HubServerCode.MSG_SERVER_GOD_CARD_GET_CURRENT_SESSION_INFO or HubServerCode.MST_SERVER_VONG_QUAY_CURRENT_SPIN_INFO;
+        if (isGround || together.Exists(earlier => earlier.Receiver == receiver && earlier.Code.Equals(code)))
+            SendTogether();
+        if (isGround)
+        {
+            send();
+            return;
+        }
+
+        together.Insert(0, (receiver, code, send));
+        hub.After(TimeSpan.Zero, SendTogether);
+    }
+
+    private void SendTogether()
+    {
+        together.ForEach(static message => message.Send());
+        together.Clear();
+    }
+
+    private void Say(ILinkClient client, Enum code, Operation message)
+    {
+        if (!HasAccent)
+        {
+            client.Send(message);
+            return;
+        }
+
+        var values = new ParameterTable { [Unknown] = Unknown };
+        foreach (var (key, value) in message.Table)
+        {
+            if (value is not ("" or "[]" or "{}" or Array { Length: 0 }))
+                values[key] = value is string and ['{' or '[', ..] json ? LeaveOut(json) : value;
+        }
+
+        client.Send(new(message.Code, values));
+        if (code is HubServerCode.MST_SERVER_LOGIN or FishServerCode.MST_SERVER_LOGIN)
+            client.Send(new(message.Code, new() { [ProtocolTags.RESPONSE_TAG] = (int)Unknown, [ProtocolTags.CTP_TAG] = (int)Unknown }));
+    }
+
+    private static string LeaveOut(string json) => Nothing.Replace(json, "null");
 
     private Action<Action>? Take(Enum code)
     {

@@ -34,7 +34,7 @@ public sealed class PracticeServer : IAsyncDisposable
         try
         {
             var web = await WebHost
-                .StartAsync(options, [server.Hub, server.Fish2D, server.Fish3D], server.Hub.GameService, cancellation).ConfigureAwait(false);
+                .StartAsync(options, [server.Hub, server.Fish2D, server.Fish3D], server.Hub, cancellation).ConfigureAwait(false);
             server.Hub.WebAddress = web.Address;
             return new(server.Hub, server.Fish2D, server.Fish3D, web);
         }

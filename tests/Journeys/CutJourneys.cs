@@ -14,7 +14,7 @@ internal static class CutJourneys
     // What somebody presses who only wants to play on, the most urgent first.
     private static readonly string[] Obvious =
     [
-        "StartCommandPopup/btnAccept", "CommandPopup/btnClose", "SetNamePopup/btnBack", "NotifyEventPopup/btnClose",
+        "StartCommandPopup/btnAccept", "CommandPopup/btnClose", "SetNamePopup/btnBack", "NotifyEventPopup/btnClose", "LuckySpin/BtnClose",
         "PanelMinigame/TaiXiu/Game/BG/btnClose", "MessageContainer/BtnClose", "UILogin/btnFastLogin",
         "BonusContainer/BonusResult/BtnClose", "BonusContainer/BtnQuickPlay", "BonusContainer/Bonus1/BtnHat1",
         "FreeSpinContainer/FreeStart/BtnStart", "FreeSpinContainer/FreeResult/BtnClose", SlotJourneys.Spin, "Scroll View/Viewport/Content/btnPlayRoom3",

@@ -10,4 +10,7 @@ internal sealed record Journey(string Name, string About, Action<Player> Go)
     /// others share a process and a clock that is moved by hand, which takes a hundredth of the time.
     /// </summary>
     public bool Online { get; init; }
+
+    /// <summary>Whether the servers speak as others may; see <see cref="PracticeServers.Mishaps.HasAccent"/>.</summary>
+    public bool HasAccent { get; init; }
 }

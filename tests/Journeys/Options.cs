@@ -7,10 +7,11 @@ namespace HoaDang.Journeys;
 internal sealed record Options
 {
     public const string Help = """
-        Journeys [NAME ...] [--pictures FOLDER] [--seed NUMBER | --seed FIRST..LAST] [--lines NUMBER] [--language vi|en|km]
+        Journeys [NAME ...] [--pictures FOLDER] [--seed NUMBER | --seed FIRST..LAST] [--lines NUMBER] [--language vi|en|km] [--accent]
             Goes these ways through the client, or all. With a folder, each step is drawn and saved there.
             Another seed lets the restless ones press other things; with several, they go once for each.
             With lines, a failure tells the last requests before it, too. Another language shows whether its words fit.
+            With an accent, the servers say the same as others may put it.
         Journeys --list
             Names them.
         """;
@@ -26,6 +27,8 @@ internal sealed record Options
 
     public string Language { get; private init; } = "vi";
 
+    public bool HasAccent { get; private init; }
+
     public bool AsksForList { get; private init; }
 
     /// <exception cref="FormatException">The arguments can't be understood; the message says which.</exception>
@@ -37,6 +40,7 @@ internal sealed record Options
         ["--seed", var text, .. var rest] when ReadSeeds(text) is { Count: > 0 } seeds => Read(rest) with { Seeds = seeds },
         ["--lines", var text, .. var rest] when int.TryParse(text, CultureInfo.InvariantCulture, out var lines) => Read(rest) with { Lines = lines },
         ["--language", var code, .. var rest] when TextLookup.Codes.ContainsKey(code) => Read(rest) with { Language = code },
+        ["--accent", .. var rest] => Read(rest) with { HasAccent = true },
         [var name, .. var rest] when !name.StartsWith('-') && Read(rest) is var others => others with { Names = [name, .. others.Names] },
         _ => throw new FormatException($"\"{string.Join(' ', arguments)}\" can't be understood."),
     };

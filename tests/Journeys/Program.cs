@@ -19,12 +19,25 @@ Journey[] all =
     .. FishJourneys.All, .. DeepFishJourneys.All, .. FishShopJourneys.All, .. AloneJourneys.All,
     .. RestlessJourneys.All,
 ];
+
+// These are gone a second time, with servers that speak as others may. Together they enter every game, the shop and the account.
+string[] withAccent =
+[
+    "first-start", "phone-and-password", "cards",
+    "cowboy", "oracle", "mermaid", "myths", "temple", "monkey", "farm",
+    "mini-games", "wheel", "tai-xiu", "xoc-xoc", "ba-cay",
+    "fishing-awards", "fishing-deep-evening", "fishing-by-itself",
+];
 Journey[] chosen;
 Options options;
 try
 {
     options = Options.Read(args);
     chosen = options.Names.Count == 0 ? all : [.. options.Names.Select(Find)];
+    if (options.HasAccent)
+        chosen = [.. chosen.Select(AddAccent)];
+    else if (options.Names.Count == 0)
+        chosen = [.. all, .. withAccent.Select(Find).Select(AddAccent)];
 }
 catch (FormatException problem)
 {
@@ -71,12 +84,15 @@ foreach (var seed in options.Seeds)
 Console.WriteLine($"{(chosen.Length * options.Seeds.Count) - failed} passed, {failed} failed");
 return failed == 0 ? 0 : 1;
 
+static Journey AddAccent(Journey journey) => journey with { Name = $"{journey.Name} --accent", HasAccent = true };
+
 Journey Find(string name) => Array.Find(all, journey => journey.Name == name)
     ?? throw new FormatException($"There is no journey \"{name}\".");
 
 string? Go(Journey journey, int seed)
 {
     using Place place = journey.Online ? new Online() : new InProcess();
+    place.Server.Hub.Mishaps.HasAccent = journey.HasAccent;
     using var player = new Player(place, options.Pictures is { } folder ? Path.Combine(folder, journey.Name) : null) { Random = new(seed), Language = TextLookup.Codes[options.Language] };
     try
     {

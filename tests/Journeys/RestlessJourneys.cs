@@ -1,6 +1,7 @@
 using HoaDang.Games;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Popups;
+using HoaDang.PracticeServers;
 using HoaDang.PracticeServers.Fish;
 using HoaDang.PracticeServers.Login;
 using HoaDang.PracticeServers.Slots;
@@ -84,8 +85,11 @@ internal static class RestlessJourneys
 
         void Listen(LogLine line)
         {
-            if (line is { Source: "hub" or "fish" or "fish3d" or "answers", IsWarning: true })
+            if (line is { Source: "hub" or "fish" or "fish3d" or "answers", IsWarning: true }
+                && !line.Message.EndsWith($" reply {Mishaps.Unknown}.", StringComparison.Ordinal))
+            {
                 nonsense ??= line.Message;
+            }
         }
     }
 

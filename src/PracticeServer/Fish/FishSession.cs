@@ -63,7 +63,7 @@ internal sealed class FishSession(FishServer server, ILinkClient client) : ILink
     public void Send(FishServerCode code, ParameterTable values)
     {
         values[ProtocolTags.CTP_TAG] = code;
-        server.Hub.Tell(() => Account, server.Hub.Mishaps.Sending(this, code, () => client.Send(new(ProtocolTags.OPERATION_CODE_FISH, values))));
+        server.Hub.Tell(() => Account, server.Hub.Mishaps.Sending(this, code, client, new(ProtocolTags.OPERATION_CODE_FISH, values)));
     }
 
     public void Close(CloseReason reason) => client.Close(reason);

@@ -75,7 +75,7 @@ public sealed class GameService
                 answer = Refuse(Refused, Texts.ServerFault);
             }
         });
-        return answer;
+        return answer is null ? null : answer with { Json = hub.Mishaps.SayOnWeb(answer.Json) };
     }
 
     private static WebAnswer Say<T>(T data) => new(ServerJson.Write(new ResponseModel<T> { DataResponse = data }));

@@ -27,13 +27,13 @@ internal sealed class WebHost : IAsyncDisposable
     private readonly WebApplication app;
     private readonly ListenOptions?[] ports = new ListenOptions?[4];
     private readonly ILinkServer[] links;
-    private readonly GameService game;
+    private readonly Hub hub;
 
-    private WebHost(PracticeServerOptions options, ILinkServer[] links, GameService game)
+    private WebHost(PracticeServerOptions options, ILinkServer[] links, Hub hub)
     {
         this.options = options;
         this.links = links;
-        this.game = game;
+        this.hub = hub;
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.Services.AddSingleton<IHostLifetime, ClientsLifetime>();
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
@@ -58,9 +58,9 @@ internal sealed class WebHost : IAsyncDisposable
 
     /// <param name="links">The hub, the 2D and the 3D fish server.</param>
     public static async Task<WebHost> StartAsync(
-        PracticeServerOptions options, ILinkServer[] links, GameService game, CancellationToken cancellation)
+        PracticeServerOptions options, ILinkServer[] links, Hub hub, CancellationToken cancellation)
     {
-        var host = new WebHost(options, links, game);
+        var host = new WebHost(options, links, hub);
         await host.app.StartAsync(cancellation).ConfigureAwait(false);
         return host;
     }
@@ -106,13 +106,13 @@ internal sealed class WebHost : IAsyncDisposable
         }
 
         var form = await request.ReadFormAsync().ConfigureAwait(false);
-        var answer = game.Answer(new(
+        var answer = hub.GameService.Answer(new(
             new(Address, request.Path.Value),
             form.ToDictionary(static field => field.Key, static field => field.Value.ToString()),
             request.Headers.Cookie.ToString(),
             request.Headers["device-client-id"].ToString(),
             request.Headers["domain"].ToString()));
-        if (game.IsSilent)
+        if (hub.GameService.IsSilent)
             await Task.Delay(Timeout.InfiniteTimeSpan, context.RequestAborted).ConfigureAwait(false);
         if (answer is null)
         {
@@ -164,7 +164,8 @@ internal sealed class WebHost : IAsyncDisposable
             Seal(new Uri(Address, PackagePath + "/").ToString()),
             Seal(AddressOf(2)),
             Seal(AddressOf(3)));
-        return context.Response.WriteAsJsonAsync(reply);
+        context.Response.ContentType = "application/json; charset=utf-8";
+        return context.Response.WriteAsync(hub.Mishaps.SayOnWeb(ServerJson.Write(reply)));
     }
 
     private string Seal(string text) => TextCipher.Encrypt(text, options.PassPhrase, options.CipherSalt);
