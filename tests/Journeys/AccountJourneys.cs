@@ -112,6 +112,7 @@ internal static class AccountJourneys
         {
             player.Click($"{Mail}/Box/Scroller/Content/HistoryMailRow/btnShow");
             player.Picture("mail");
+            player.WaitUntilHidden("UILobby/btnMail/background");
             player.Click($"{Mail}/ContentMail/btnRemoveMail");
             player.Click("ConfirmPopup/btnAccept");
             player.WaitUntilHidden($"{Mail}/ContentMail");
@@ -160,6 +161,7 @@ internal static class AccountJourneys
         });
         player.Click("UILobby/BGRimTop/BtnHistory");
         player.WaitUntilShown("HistoryPopup");
+        player.CheckPrize("HistoryPopup/tabHistoryPlay/record-table/Scroller/Content/Row[1]/Element4");
         player.Picture("play");
         for (var i = 0; i < 30; i++)
         {
@@ -188,6 +190,7 @@ internal static class AccountJourneys
         player.Click("UILobby/btnVip");
         player.WaitUntilShown("PopupVip");
         player.CloseMessage("VIP 3");
+        player.WaitUntilShown("PopupVip/TabMain/BoxVip/line3/own");
         player.Picture("levels");
         player.Click("PopupVip/TabMain/BoxInfo/btnHelp");
         player.Picture("help");
@@ -222,6 +225,8 @@ internal static class AccountJourneys
                 player.Click($"EventPopup/TabContent/BoxButtonContent/{tab}");
                 player.Wait(0.5.Seconds());
                 player.Picture($"event{i}-{tab}");
+                if (player.Sees("TitleRankTx/btnSelect"))
+                    ShowLosers(player);
             }
         }
 
@@ -238,6 +243,16 @@ internal static class AccountJourneys
 
         player.Click("NotifyEventPopup/BoxRank/TitleRankTx2/btnCalendar");
         player.Picture("calendar");
+    }
+
+    /// <summary>Rows of wins have one ranking, rows of losses another.</summary>
+    private static void ShowLosers(Player player)
+    {
+        const string Best = "TitleRankTx/record-table/Scroller/Content/Row[1]/element2";
+        var winner = player.TextOf(Best);
+        player.Click("TitleRankTx/btnSelect");
+        player.Click("TitleRankTx/BoxBtnSelect/btnSelectChainLose");
+        player.WaitUntil(() => player.TextOf(Best) != winner, "somebody else is the first");
     }
 
     private static void StayUp(Player player)
@@ -261,6 +276,9 @@ internal static class AccountJourneys
         player.Wait(60.Seconds());
         player.WaitForText(Points, "0");
         player.Picture("new-day");
+        player.Click("NotifyEventPopup/BoxRank/TitleRankTx2/btnCalendar");
+        player.Click($"CalendarBG/Item[{player.Hub.Today.AddDays(-1).Day}]");
+        player.WaitForText(Points, "1.000");
         player.Click("NotifyEventPopup/btnClose");
         player.WaitForText(Turns, "3"); // The wheel opens by itself.
         player.Click("LuckySpin/BtnClose");

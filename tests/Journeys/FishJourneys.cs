@@ -422,6 +422,7 @@ internal static class FishJourneys
         player.Picture("battle");
         player.Patience = 70.Seconds();
         player.WaitUntilShown("Battle/Reward");
+        player.WaitUntilShown("Battle/Reward/imgRewardWin");
         player.WaitForText("Battle/Reward/box/ValueWin", "+{0}", game.Purse(player).Balance - 200_000);
         player.WaitForText("Battle/Reward/box/playermoney", Money.Format(game.Purse(player).Balance));
         player.Picture("end");
@@ -482,6 +483,8 @@ internal static class FishJourneys
         if (play.Me.Shots != shots + 3)
             throw new DrivingException("The jackpot's picture takes the touches.");
         player.WaitUntilHidden("JackpotTaken");
+        if (player.Sees("Seats/Actor/HightScore"))
+            throw new DrivingException("The badge of a great win stays.");
         player.Click("ChatBox/ToggleChat");
         player.WaitUntil(() => player.TextOf("BoxChat/markText/Content/ChatView/Text").Contains(player.Portal.Texts.Get("FP_TAKE_JACKPOT"), StringComparison.Ordinal), "the talk begins with the jackpot");
         player.Picture("talk");
@@ -504,6 +507,9 @@ internal static class FishJourneys
             if (!lines.Any(line => line.StartsWith(part, StringComparison.Ordinal)))
                 throw new DrivingException($"The history says nothing of '{part}'.");
         }
+
+        player.Click("HistoryPopup/tabs/ButtonTabLeft");
+        player.WaitForText("HistoryPopup/In/fish-table/Scroller/Content/Row[1]/Element4", "{0}", 100_000);
     }
 
     private static void TurnWheel(Player player, FishingGame game)

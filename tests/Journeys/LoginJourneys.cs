@@ -213,6 +213,7 @@ internal static class LoginJourneys
         player.Picture("languages");
         player.Click("SettingPopup/Language/choice/list/English");
         player.WaitForText("SettingPopup/title/Text", "Settings");
+        player.WaitForText("SettingPopup/Sound/value", "On");
         player.Picture("english");
         player.Click("SettingPopup/Language/choice");
         player.Click("SettingPopup/Language/choice/list/Cambodia");

@@ -30,9 +30,12 @@ internal static class MiniGameJourneys
         Play(6, 19, 45, 50, 14);
         player.Wait(1.Seconds());
         player.Picture("running");
+        player.CheckMoney(isSecret: true);
         player.CheckPrize("MiniPoker/MainGame/TextContent/TxtBalance", words: "+{0}");
+        player.WaitForText("MiniPoker/MainGame/TextContent/TxtResult", player.Portal.Texts.Get("SAM_CO"));
         player.Picture("win");
         player.WaitUntilOn(Spin);
+        player.CheckPrize("MiniPoker/TextHistory", words: player.Portal.Texts.Get("WON") + " {0}");
         player.CheckMoney();
 
         Play(3, 4, 5, 6, 7);
@@ -42,6 +45,7 @@ internal static class MiniGameJourneys
         player.WaitUntilOn(Spin);
         player.Click("MiniPoker/WinJackpot");
         player.CheckMoney();
+        player.Click("MiniPoker/MainGame/RoomType/BtnType1"); // Between two spins, the rooms are open.
 
         ShowList(player, "MiniPoker/MainGame/BtnHistory", "HistoryMinipokerPopup", "history");
         ShowList(player, "MiniPoker/MainGame/BtnRank", "RankMinipokerPopup", "winners");
@@ -191,9 +195,11 @@ internal static class MiniGameJourneys
         player.Picture("dealing");
         for (var i = 0; i < 8; i++)
         {
-            var guess = $"{Game}/{(i % 2 == 0 ? "BtnDown" : "BtnUp")}";
-            player.WaitUntilOn(guess);
-            player.Click(guess);
+            var way = i % 2 == 0 ? "Down" : "Up";
+            player.WaitUntilOn($"{Game}/Btn{way}");
+            var promised = player.TextOf($"{Game}/Value{way}");
+            player.Click($"{Game}/Btn{way}");
+            player.WaitForText($"{Game}/BetValue", promised);
         }
 
         player.WaitUntilOn($"{Game}/EndGame");
@@ -226,6 +232,7 @@ internal static class MiniGameJourneys
         player.Wait(0.8.Seconds());
         player.Picture("jackpot");
         player.WaitUntilOn(Start);
+        player.WaitUntilHidden($"{Game}/A1");
         player.CheckMoney();
 
         ShowList(player, $"{Game}/PanelButton/btnHistory", "History", "history");
@@ -299,6 +306,11 @@ internal static class MiniGameJourneys
         player.Click("MiniPoker/BtnClose");
         player.Click("HiLo/Game/Close");
         player.CheckMoney();
+
+        // Who opens a window again plays one spin, not one after the other.
+        player.Click(Flower);
+        player.Click($"{Flower}/BG/ButtonMiniPoker");
+        player.WaitForText("MiniPoker/BtnAutoSpin/Text", "Tự quay");
     }
 
     private static void Wheel(Player player)
@@ -314,6 +326,7 @@ internal static class MiniGameJourneys
         player.Click(Spin);
         player.Wait(2.Seconds());
         player.Picture("turning");
+        player.CheckMoney(isSecret: true);
         player.WaitUntilShown("LuckySpin/PopupResult");
         player.Wait(0.5.Seconds());
         player.Picture("prize");
@@ -365,6 +378,8 @@ internal static class MiniGameJourneys
     {
         player.Click(button);
         player.WaitUntilShown($"{list}/record-table/Scroller/Content/Row[1]");
+        if (name == "history")
+            player.CheckPrize($"{list}/record-table/Scroller/Content/Row[1]/Prize");
         player.Picture(name);
         player.Click($"{list}/BtnClose");
         player.WaitUntilHidden(list);

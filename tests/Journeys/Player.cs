@@ -8,6 +8,7 @@ using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
+using HoaDang.Stages.Sound;
 using HoaDang.Stages.Storage;
 using HoaDang.Stages.Text;
 using HoaDang.Stages.Widgets;
@@ -33,6 +34,7 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     private static readonly TimeSpan WindowOpens = TimeSpan.FromSeconds(0.3);
 
     private readonly MemoryPreferences preferences = new();
+    private readonly SilentSounds sounds = new();
     private ClientApp? client;
     private StageDriver? driver;
     private StageWindow? window;
@@ -84,7 +86,7 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     /// <summary>Starts the client.</summary>
     public void Open()
     {
-        client = new(new() { LookupUrl = place.LookupUrl }, place.MakePlatform(preferences) with { Quit = () => HasQuit = true }, kind: Kind);
+        client = new(new() { LookupUrl = place.LookupUrl }, place.MakePlatform(preferences) with { Quit = () => HasQuit = true, OpenChannel = sounds.OpenChannel }, kind: Kind);
         HasQuit = false;
         if (Language != LANGUAGE_TYPE.Vni && Portal.Texts.Language == LANGUAGE_TYPE.Vni)
             Portal.ChooseLanguage(Language);
@@ -141,7 +143,7 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
 
     /// <param name="text">It has a place for the coins.</param>
     public void WaitForText(string path, string text, long coins) =>
-        Driver.WaitForText(path, string.Format(null, Portal.Texts.Get(text), Money.Format(coins)));
+        Driver.WaitFor(() => FindWrong(path, string.Format(null, Portal.Texts.Get(text), Money.Format(coins))));
 
     public void Scroll(string path, float steps) => Driver.Scroll(path, steps);
 
@@ -157,16 +159,16 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     }
 
     /// <summary>Whatever the screen says of the player's coins is what the server has. Games that play by themselves go on meanwhile.</summary>
-    public void CheckMoney() => Driver.WaitFor(() =>
+    /// <param name="isSecret">What the server has paid last doesn't show yet.</param>
+    public void CheckMoney(bool isSecret = false) => Driver.WaitFor(() =>
     {
         if (!IsLoggedIn)
             return "The server knows nothing of the player.";
         var seen = Sums.Where(sum => Sees(sum.Path)).ToList();
-        return seen.Count == 0 ? "No coins are shown." : seen.Select(sum => FindWrong(sum.Path, sum.Coins(this))).FirstOrDefault(static wrong => wrong is not null);
+        return seen.Count == 0 ? "No coins are shown." : seen.Select(sum => FindWrongSum(sum.Path, sum.Coins(this))).FirstOrDefault(static wrong => wrong is not null);
 
-        string? FindWrong(string path, long? coins) => coins is { } real && TextOf(path) != Money.Format(real)
-            ? $"'{path}' says \"{TextOf(path)}\", but the player has {Money.Format(real)}."
-            : null;
+        string? FindWrongSum(string path, long? coins) =>
+            coins - (isSecret ? Account.History[^1].Amount : 0) is { } real ? FindWrong(path, Money.Format(real)) : null;
     });
 
     /// <summary>A game says what the server has paid since the last bet.</summary>
@@ -176,10 +178,11 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     {
         var prizes = Account.History.AsEnumerable().Reverse().TakeWhile(static change => change.Reason != TRANSACTION_TYPE.BET);
         var paid = string.Format(null, words, Money.Format(prizes.Where(prize => reason is null || prize.Reason == reason).Sum(static prize => prize.Amount)));
-        return !Sees(path) ? $"'{path}' isn't shown."
-            : TextOf(path) != paid ? $"'{path}' says \"{TextOf(path)}\", but the server has paid {paid}."
-            : null;
+        return FindWrong(path, paid);
     });
+
+    /// <summary>A sound is heard, or has been heard before.</summary>
+    public void WaitForSound(string name) => WaitUntil(() => sounds.Played.Any(sound => sound.Split(':')[^1] == name), $"\"{name}\" is heard");
 
     /// <summary>All words on the screen can be read, and all that looks like a button answers wherever it is seen.</summary>
     public void CheckScreen()
@@ -217,6 +220,12 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
         var vietnamese = new TextLookup();
         return Markup.Strip(Portal.Texts.Get(vietnamese.Keys.FirstOrDefault(key => vietnamese.Get(key) == text, text)));
     }
+
+    /// <summary>What a text on the screen says instead of the expected words, whatever its colours; null if it says them.</summary>
+    private string? FindWrong(string path, string words) =>
+        !Sees(path) ? $"'{path}' isn't shown."
+        : Markup.Strip(TextOf(path)) is var text && text != words ? $"'{path}' says \"{text}\", not \"{words}\"."
+        : null;
 
     private bool IsThisOne(PracticeServers.Player player) => player.Account.Id == Portal.Session.AccountId;
 }

@@ -46,6 +46,7 @@ internal static class ShopJourneys
         player.CloseMessage();
         player.Click($"{Card}/Scroll View/BtnLog");
         player.WaitForText($"{Card}/{FirstState}", "Đang xử lý");
+        player.WaitForText($"{Card}/Scroll View/Viewport/Content/imgTelco[3]/listLog/textTask", "Thất bại");
         player.Picture("log");
 
         player.Patience = 30.Seconds();
@@ -75,6 +76,7 @@ internal static class ShopJourneys
         player.Picture("reward");
         player.Click($"{Rewards}/btnComfirm");
         player.Picture("question");
+        WaitForWords(player, "ConfirmPopup/content", "240.000");
         player.Click("ConfirmPopup/btnAccept");
         player.CloseMessage();
         player.Click($"{Rewards}/Scroll View/BtnLog");
@@ -93,6 +95,7 @@ internal static class ShopJourneys
         player.Click($"{Transfer}/side/btnShowGuild");
         player.Picture("guide");
         FillTransfer(player, "ban_hien", "1000000");
+        WaitForWords(player, $"{Transfer}/textTransfer", ">50.000<");
         WaitForWords(player, $"{Transfer}/textTransfer2", "950.000");
         player.Picture("filled");
         SendTransfer(player);

@@ -57,6 +57,7 @@ internal static class SlotJourneys
         player.CheckMoney();
 
         PlayAutomatically(player);
+        player.CheckPrize($"{Bar}/Sums/TxtWin"); // The last spin has won nothing.
         PlayFreeSpins(player);
         foreach (var play in features)
             play(player);
@@ -86,6 +87,7 @@ internal static class SlotJourneys
 
         player.Click($"{Header}/BtnHistory");
         player.WaitUntilShown("Scroller/Content/Row[8]");
+        player.CheckPrize("Scroller/Content/Row[1]/TxtWin", words: "+{0}");
         player.Picture("history");
         player.Click("HistoryContainer/Pages/BtnNextPage");
         player.WaitForText("HistoryContainer/Pages/ContentPage/ButtonPage1", "2");
@@ -234,6 +236,7 @@ internal static class SlotJourneys
             }
 
             player.CheckPrize($"{Window}/Result/Win/TxtPrize");
+            player.WaitForSound("X2Win");
             player.Picture($"{game}-won");
             player.Click($"{Window}/Result/BtnClose");
             player.CheckMoney();
@@ -248,6 +251,8 @@ internal static class SlotJourneys
             player.Picture($"{game}-lost");
             player.Click($"{Window}/Result/BtnClose");
             WaitUntilFree(player);
+            player.WaitForText($"{Bar}/Sums/TxtWin", "0");
+            player.WaitUntilHidden(Offer);
             player.CheckMoney();
             player.Click($"{Header}/BtnLobby");
             player.WaitUntilShown("UILobby");
@@ -334,6 +339,7 @@ internal static class SlotJourneys
         player.Click("FreeSpinContainer/FreeStart/BtnStart");
         player.Wait(2.Seconds());
         player.Picture("free");
+        player.WaitForText("FreeSpinContainer/FreePlay/TxtFreeRemain", "0");
         player.WaitUntilShown("FreeSpinContainer/FreeResult");
         player.WaitForText("FreeSpinContainer/FreeResult/TxtPrizeValue", Money.Format(player.Account.Gold - gold));
         player.Picture("free-result");

@@ -57,10 +57,15 @@ internal static class TableJourneys
         player.WaitUntilShown($"{game}/BG/PanelDice");
         player.Picture("result");
         player.WaitForText($"{game}/BG/FlashMessage/Text", "Thắng được {0}", player.Account.Gold - coins);
+        player.WaitForSound("TableWin");
+        foreach (var side in odd)
+            player.WaitUntilShown($"{game}/BG/BoxEffectWin/EffectWin{side}");
         player.WaitUntilShown(betting);
+        Check(!player.Sees($"{game}/BG/BoxEffectWin/EffectWin{odd[0]}"), "forgets the last winner");
         player.CheckMoney();
 
         player.Click($"{game}/ToggleChain");
+        player.WaitForText($"{game}/BoxChain/BoxChainWIn/TextNumberWin", "1");
         player.Picture("streak");
         if (code == GAME_CODE.TAI_XIU)
             ShowRace(player);
@@ -91,9 +96,11 @@ internal static class TableJourneys
         player.CheckMoney();
 
         // It goes on while the window is minimised, and while the link is broken.
+        coins = player.Account.Gold;
         Bet(odd, 6, 6, 5);
         player.Click($"{game}/BG/btnHover");
         player.WaitUntilShown("ButtonMiniGame/TextWin");
+        player.WaitForText("ButtonMiniGame/TextWin", "Thắng được {0}", player.Account.Gold - coins);
         player.Picture("minimised");
         player.Wait(10.Seconds());
         player.CheckMoney();
@@ -199,6 +206,7 @@ internal static class TableJourneys
         player.WaitUntilShown($"{Play}/PanelGate/Gate_0/PanelCard/Card_0");
         player.Wait(0.8.Seconds());
         player.Picture("cards");
+        var onThird = player.TextOf($"{Play}/PanelGate/Gate_2/TxtTotalBet");
         Check(player.TextOf(Money) == before, "keeps the prize until the cards are seen");
         player.WaitUntilShown($"{Play}/PanelGate/Gate_2/EffectChicken");
         player.Wait(0.5.Seconds());
@@ -211,7 +219,7 @@ internal static class TableJourneys
         ShowList(player, $"{Buttons}/BtnRank", "PopupRank/Rows", "PopupRank/btnClose", "winners");
         ShowList(player, $"{Buttons}/BtnStatisticChicken", "PopupStatistic/record-table/Scroller/Content/Row[1]", "PopupStatistic/BtnClose", "jackpots");
         player.Click($"{Buttons}/BtnChat");
-        player.WaitUntilShown("PopupHistory/List/record-table/Scroller/Content/Row[1]");
+        player.CheckPrize("PopupHistory/List/record-table/Scroller/Content/Row[1]/TxtZonWin", TRANSACTION_TYPE.WIN_REWARD);
         player.Picture("history");
         player.Click("PopupHistory/List/record-table/Scroller/Content/Row[1]/Open");
         player.Picture("own-round");
@@ -222,12 +230,14 @@ internal static class TableJourneys
         player.Picture("trend");
         player.Click("PopupShowVile/ScrollView/Content/Row[1]/Quy/BtnQuy");
         player.WaitUntilShown("PopupSessionDetail/Panel/Table/ScrollView/Content/SessionContent[1]");
+        player.WaitForText("PopupSessionDetail/Panel/TxtTotalBet/TxtTotalBetValue", onThird);
         player.Click("PopupSessionDetail/Panel/Table/Header/BtnSortBet");
         player.Picture("round");
         player.Click("PopupSessionDetail/BtnClose");
 
         // It goes on while the window is minimised, and while the link is broken.
         AwaitBets();
+        player.WaitUntilHidden($"{Play}/PanelGate/Gate_0/ImgResult");
         Bet(3, chip: 0, "1.000");
         player.Click("ThreeCard/btnHover");
         player.Wait(45.Seconds());
@@ -275,6 +285,8 @@ internal static class TableJourneys
     {
         player.Click(button);
         player.WaitUntilShown(rows);
+        if (name == "history")
+            player.CheckPrize($"{rows}/prize", TRANSACTION_TYPE.WIN_REWARD);
         player.Picture(name);
         player.Click(close);
         player.WaitUntilHidden(rows);

@@ -168,6 +168,7 @@ internal static class TempleJourneys
         player.Click("Footer/BtnStopAuto");
         TreasureJourneys.Forget(player);
         WaitUntilFree(player);
+        player.CheckPrize("Footer/Sums/TxtWin");
     }
 
     private static void PlayFreeSpins(Player player)

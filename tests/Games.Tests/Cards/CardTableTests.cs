@@ -141,8 +141,10 @@ public sealed class CardTableTests : IAsyncLifetime
         visit.Player.WaitUntil(() => account.Gold > 5_000_000, "the table has paid");
         visit.Player.Run(2.Seconds());
         Assert.Equal(4_999_000, visit.Portal.Wallet.Shown.Value);
+        Assert.False(visit.Player.Find($"{Sides}/Gate_0/BtnBet")!.Get<Button>().Interactable);
 
         visit.Player.WaitForText("GamePlayContainer/TxtPrize", "+1.970");
+        Assert.Equal("card_win", visit.Player.Find($"{Sides}/Gate_0/ImgResult")!.Get<Image>().Sprite!.Name);
         Assert.Equal(5_000_970, visit.Portal.Wallet.Shown.Value);
     }
 

@@ -134,6 +134,7 @@ public sealed class DiceTableTests : IAsyncLifetime
         visit.Server.Hub.Mishaps.Delay(HubServerCode.MSG_SERVER_DICE_GET_CURRENT_SESSION_INFO, 1.Seconds());
         visit.Player.WaitUntil(() => Sees("animationDice") || Sees("PanelDice"), "the dice are there");
         Assert.True(Sees("animationDice"));
+        Assert.False(visit.Player.Find($"{Table}/DatTai")!.Get<Stages.Widgets.Button>().Interactable);
 
         bool Sees(string part) => visit.Player.Find($"{Table}/{part}") is { Shown: true };
     }

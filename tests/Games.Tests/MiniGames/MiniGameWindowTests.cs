@@ -127,6 +127,9 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
             ["X3 sau 2 hũ", "4 hũ", "Không giới hạn"],
             Enumerable.Range(1, 3).Select(room => Tag.Replace(Player.TextOf($"MiniPoker/EventGame/boxJackpot{room}/textJackpot"), "")));
         Assert.True(Player.Find("MiniPoker/MainGame/Jackpot/EffectJackpot")!.Shown);
+
+        Hub.Players.Single().Send(new MiniPokerJackpots(1, 2, 3, new()));
+        Player.WaitUntilHidden("MiniPoker/EventGame");
     }
 
     [Fact]
@@ -148,6 +151,8 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
 
         Assert.Equal("5,3", Hub.Players.Single().Account.Keep<List<LogGameSlotDetail>>("history MINI_SLOT")[0].Line);
         Assert.Equal((true, false), (Player.Find($"{Slot}/PanelSlotLines/3/3")!.Shown, Player.Find($"{Slot}/PanelSlotLines/2/2")!.Shown));
+        Player.Click($"{Slot}/PanelButtonSpin/ButtonSpin");
+        Assert.False(Player.Find($"{Slot}/PanelSlotLines/3/3")!.Shown);
     }
 
     [Fact]

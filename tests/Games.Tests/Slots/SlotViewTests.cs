@@ -134,6 +134,9 @@ public sealed class SlotViewTests
             visit.Player.WaitForText($"{Dock}/Bar/Sums/TxtTotalBet", total);
             visit.Player.WaitUntil(() => visit.CanPlay, "the room is open");
         }
+
+        var jackpot = visit.Game.Model.Jackpots[2];
+        Assert.InRange(visit.Player.Find("Jackpot/TxtJackpot")!.Get<RollingNumber>().Value, jackpot * 99 / 100, jackpot);
     }
 
     [Fact]

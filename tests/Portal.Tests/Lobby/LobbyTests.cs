@@ -180,12 +180,15 @@ public sealed class LobbyTests
             var sums = games.Where(game => !game.StaysLast).Select(game => visit.Portal.Lobby.Jackpots.Of(game.Code, room)).ToList();
             Assert.Equal(sums.OrderDescending(), sums);
             Assert.True(sums[^1] > 0);
+            Assert.InRange(list.Children[0].Get("TextJackpot").Get<RollingNumber>().Value, sums[0] * 99 / 100, sums[0]);
             Assert.All(games.TakeLast(2), game => Assert.True(game.StaysLast));
         }
 
         // One list takes the other's place.
         visit.Player.Click("btnTopWin");
         visit.Player.WaitUntilHidden("BG/Scroll View/Viewport/Content");
+        var winner = visit.Portal.Lobby.Jackpots.Winners.Single(static win => win.Game == GAME_CODE.COW_BOY_2).Winner;
+        visit.Player.WaitForText("BGTopWin/Scroll View/Viewport/Content/Cowboy2/Title", winner);
         visit.Player.Click("btnTopWin");
         visit.Player.WaitUntilHidden("BGTopWin");
     }

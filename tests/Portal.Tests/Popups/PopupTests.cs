@@ -165,6 +165,7 @@ public sealed class PopupTests : IAsyncLifetime
         banner.Show(new() { Nickname = "bao88", Value = 2_000_000, GameType = GAME_CODE.COW_BOY });
         player.Run(5.9.Seconds());
         Assert.True(banner.Node.Active);
+        Assert.Contains("bao88", banner.Node.Get<Label>("Title").Text, StringComparison.Ordinal);
         player.Run(0.3.Seconds());
         Assert.False(banner.Node.Active);
     }
