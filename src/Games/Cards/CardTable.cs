@@ -362,7 +362,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         (dealt, isSeen) = (played.Key, true);
         var bets = Array.FindAll(sides, static side => side.Stake > 0);
         if (bets.Length > 0 && !Array.Exists(bets, side => played.HandOf(side.Number) is { IsWin: 1 }))
-            PlaySound("TableLose"); // The cards say so: a prize is told once, and nobody may have been there.
+            PlaySound("TableLose"); // By the cards: the prize is told only once, perhaps while the window was closed.
         ShowOwnPrize();
         if (History.All(old => old.Key != played.Key))
             SetHistory([played, .. History.Take(MostRounds - 1)]);

@@ -74,8 +74,8 @@ public sealed class RollingNumber : Component
     }
 
     /// <summary>
-    /// Rolls a jackpot up; far from it, and first after a while out of sight, the count starts close by. A small one is shown at once
-    /// then, and so is a lower amount, after somebody has won.
+    /// Rolls a jackpot up. Far from it, or when the number has just come into sight, the count starts close by; a small one is shown at
+    /// once then. So is a lower amount, after somebody has won.
     /// </summary>
     public void RollTo(long amount, TimeSpan time)
     {

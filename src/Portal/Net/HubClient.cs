@@ -27,7 +27,7 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
         link.Dropped += _ =>
         {
             isLoginDue = isOut = false;
-            session().WheelItems = null; // The next link brings them anew, as a rule after the turns.
+            session().WheelItems = null; // The next login tells them anew. Turns that come before them are no new day's.
         };
         Replies.On(HubServerCode.MST_SERVER_LOGIN, _ =>
         {
@@ -53,7 +53,7 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
         Replies.On((TooFewCoins news) =>
         {
             if (news.Refused is null)
-                HearTooFewCoins(); // Other servers name the game only.
+                HearTooFewCoins(); // It may name the game at most, not the request.
             else
                 HearMessage(TooFewCoins.Code, news.Refused);
         });

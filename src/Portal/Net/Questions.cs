@@ -59,7 +59,7 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
         if (stakes.Count == 1)
             Refuse(stakes.Contains);
         else
-            stakes.ForEach(stake => stake.Limit ??= clock.GetElapsedTime(stake.Asked) + AfterMessage); // The others are still answered.
+            stakes.ForEach(stake => stake.Limit ??= clock.GetElapsedTime(stake.Asked) + AfterMessage); // One of them; the others are answered soon.
     }
 
     /// <summary>The server has told the player something, which may be its no to the oldest request, or news.</summary>

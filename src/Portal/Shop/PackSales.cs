@@ -18,7 +18,7 @@ public sealed class PackSales
     /// <summary>The receipts that the hub is looking at.</summary>
     private readonly HashSet<string> shown = [];
 
-    /// <summary>Those that it has seen. Some servers credit a pack without a word, and no login would tell more.</summary>
+    /// <summary>Those that it has seen. It may credit a pack without a word, and no login would tell more.</summary>
     private readonly HashSet<string> seen = [];
 
     public PackSales(PortalContext portal, IPurchaseStore store)

@@ -14,7 +14,7 @@ public sealed record GameDataConfig
     public string TextNotifiAlterLogin { get; init; } = "";
     public long MinGoldToExchange { get; init; }
 
-    // What the fish games' document has besides. They play by what their own servers say.
+    // Only the document of the fish games has these. The games play by what their servers say.
     public string PathFish { get; init; } = "";
     public IReadOnlyList<GunConfigModel> ListGunRoom1Prices { get; init; } = [];
     public IReadOnlyList<GunConfigModel> ListGunRoom2Prices { get; init; } = [];
