@@ -162,6 +162,7 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
     {
         SetControls(canStart: false, canGuess: false);
         due = null;
+        jackpots.IsSecret = action == HiLoAction.Guess;
         Portal.Hub.Ask<PlayHiLo, HiLoStep>(this, new(Room, action, choice), waiting: Waiting.Unseen with
         {
             LeavesDoubt = true,
@@ -177,6 +178,7 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
     private void Restore(HiLoState state)
     {
         isUpToDate = true;
+        jackpots.IsSecret = false;
         show?.Stop();
         Portal.Wallet.TakeBalance(WalletKey);
         Reset();
@@ -246,6 +248,7 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
         ShowCard(next.Card);
         strip.Add(next.Card);
         sounds.Play("CardFlip");
+        jackpots.IsSecret = false;
         jackpots.Ask();
         if (next.Jackpot == 1)
             yield return Wait.For(ShowJackpot(next.Prize));

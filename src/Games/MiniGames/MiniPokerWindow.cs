@@ -53,6 +53,7 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
             MiniPokerLists.Winners(Portal).Show(winners.Wins));
         Node.Get<Button>("MainGame/BtnHistory").Clicked += () => Portal.Hub.Load(this, new GetGameHistory(1, 100, Game), (MiniPokerHistory history) =>
             MiniPokerLists.History(Portal).Show(history.Hands));
+        Jackpots.Take(null, MiniPokerRules.FirstJackpots);
         Portal.Hub.Replies.On<MiniPokerJackpots>(this, all => Jackpots.Take(all.Event, all.Room1, all.Room2, all.Room3));
     }
 

@@ -24,10 +24,21 @@ internal sealed class RoomJackpots(Node window, RollingNumber text, Action ask, 
         {
             field = value;
             Show(Fresh);
-            if (values.Count == 0 || Clock.Now - asked >= Fresh)
+            if (values.Count == 0 || asked is null || Clock.Now - asked >= Fresh)
                 Ask();
         }
     } = 1;
+
+    /// <summary>Whether the player is still to see what a round has brought: until then, nothing changes that could tell it.</summary>
+    public bool IsSecret
+    {
+        private get;
+        set
+        {
+            field = value;
+            Show(1.Seconds());
+        }
+    }
 
     public void Take(XHu? newEvent, params IReadOnlyList<long> jackpots)
     {
@@ -39,7 +50,7 @@ internal sealed class RoomJackpots(Node window, RollingNumber text, Action ask, 
     public void Update(int room, long jackpot)
     {
         values = [.. values.Select((value, at) => at + 1 == room ? jackpot : value)];
-        Show(1.Seconds());
+        IsSecret = false;
     }
 
     public void Ask()
@@ -56,7 +67,7 @@ internal sealed class RoomJackpots(Node window, RollingNumber text, Action ask, 
 
     private void Show(TimeSpan time)
     {
-        if (Room <= values.Count)
+        if (!IsSecret && Room <= values.Count)
             text.RollTo(values[Room - 1], time);
         if (jackpotEvent is not null)
             eventBox?.Show(jackpotEvent, Room);

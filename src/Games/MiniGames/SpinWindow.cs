@@ -106,6 +106,7 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
     {
         foreach (var control in (Control[])[spin, .. rooms])
             control.Interactable = false;
+        Jackpots.IsSecret = true;
         T? result = null;
         var start = Clock.Now;
         round = Start(Round());
@@ -158,6 +159,7 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
         round?.Stop();
         StopMoving();
         ReleasePrize();
+        Jackpots.IsSecret = false;
         foreach (var control in (Control[])[spin, .. rooms])
             control.Interactable = true;
     }

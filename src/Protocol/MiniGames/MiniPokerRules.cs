@@ -6,6 +6,9 @@ public static class MiniPokerRules
     /// <summary>The stakes of rooms 1, 2 and 3.</summary>
     public static IReadOnlyList<long> Bets { get; } = [100, 1_000, 10_000];
 
+    /// <summary>What the rooms' jackpots come to until the server has told them.</summary>
+    public static IReadOnlyList<long> FirstJackpots { get; } = [10_000, 100_000, 1_000_000];
+
     /// <summary>A straight flush; it wins the room's jackpot.</summary>
     public const HAND_TYPE JackpotHand = HAND_TYPE.THUNG_PHA_SANH;
 

@@ -111,6 +111,38 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
     }
 
     [Fact]
+    public void TheJackpotIsThereBeforeTheServerTellsIt()
+    {
+        Hub.Mishaps.Lose(HubServerCode.MST_SERVER_MINIPOKER_JACKPOT_INFO_NEW);
+        Open(GAME_CODE.MINI_POKER);
+        Assert.Equal("100.000", Player.TextOf("MiniPoker/MainGame/Jackpot/Balance"));
+        Player.WaitUntil(() => Player.TextOf("MiniPoker/MainGame/Jackpot/Balance") != "100.000", "it is asked for again");
+    }
+
+    [Fact]
+    public void NewsOfAJackpotWaitForTheCards()
+    {
+        const string Jackpot = "MiniPoker/MainGame/Jackpot/Balance";
+        Open(GAME_CODE.MINI_POKER);
+        Player.Run(1.Seconds());
+        Player.Click(Poker);
+        Player.Run(1.Seconds());
+        Hub.Players.Single().Send(new MiniPokerJackpots(1, 2, 3, new()));
+        Player.Run(0.5.Seconds());
+        Assert.NotEqual("2", Player.TextOf(Jackpot));
+
+        Open(GAME_CODE.HIGH_LOW);
+        Deal(0, 20);
+        Player.Click($"{HiLo}/PlayButton");
+        Player.WaitUntil(() => IsOn("BtnUp"), "the first card is there");
+        Player.Click($"{HiLo}/BtnUp");
+        Player.Run(0.3.Seconds());
+        Hub.Players.Single().Send(new HiLoJackpots(1, 2, 3, 4, 5));
+        Player.Run(0.3.Seconds());
+        Assert.NotEqual("1", Player.TextOf($"{HiLo}/Jackpot/ValueJackpot"));
+    }
+
+    [Fact]
     public void TheWindowTellsOfTheEventThatMultipliesJackpots()
     {
         Open(GAME_CODE.MINI_POKER);
