@@ -12,7 +12,7 @@ internal sealed class BlankCanvas : Canvas
     {
     }
 
-    public override void DrawTiled(Sprite sprite, Rect area, Vector2 shift, in Tint tint)
+    public override void DrawTiled(Sprite sprite, Rect area, in Tint tint)
     {
     }
 

@@ -16,7 +16,7 @@ internal sealed class ListCanvas : Canvas
 
     public override void DrawSprite(Sprite sprite, Rect area, in Tint tint) => Drawn.Add(sprite.Name);
 
-    public override void DrawTiled(Sprite sprite, Rect area, Vector2 shift, in Tint tint) => Drawn.Add(sprite.Name);
+    public override void DrawTiled(Sprite sprite, Rect area, in Tint tint) => Drawn.Add(sprite.Name);
 
     public override void DrawPart(Sprite sprite, Rect area, ReadOnlySpan<Vector2> shape, in Tint tint) => Drawn.Add(sprite.Name);
 

@@ -32,9 +32,8 @@ public abstract class Canvas
     /// <summary>Draws a sprite over the whole area; its sliced edges, if it has them, keep their size.</summary>
     public abstract void DrawSprite(Sprite sprite, Rect area, in Tint tint);
 
-    /// <summary>Draws a sprite again and again in its natural size.</summary>
-    /// <param name="shift">Where the first one begins, from the area's lower left corner.</param>
-    public abstract void DrawTiled(Sprite sprite, Rect area, Vector2 shift, in Tint tint);
+    /// <summary>Draws a sprite again and again in its natural size, from the area's lower left corner on.</summary>
+    public abstract void DrawTiled(Sprite sprite, Rect area, in Tint tint);
 
     /// <summary>Draws the part of a sprite that lies within a convex shape, its points given as shares of the area.</summary>
     public abstract void DrawPart(Sprite sprite, Rect area, ReadOnlySpan<Vector2> shape, in Tint tint);

@@ -144,7 +144,7 @@ public sealed class Image : Drawable, ITouchable, IAnimated, INaturalSize
             canvas.BeginClip(area, Radius);
 
         if (Tiled)
-            canvas.DrawTiled(shown, area, default, Tint);
+            canvas.DrawTiled(shown, area, Tint);
         else if (Fill == Fill.LeftToRight && Amount < 1 && shown.Slice is { Left: > 0, Right: > 0 } ends)
             canvas.DrawSprite(shown, area with { Width = MathF.Max(ends.Left + ends.Right, area.Width * Amount) }, Tint); // Keeps its round end.
         else

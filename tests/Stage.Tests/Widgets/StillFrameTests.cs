@@ -45,7 +45,6 @@ public sealed class StillFrameTests
         column.AddChild().With(new Image { Sprite = sprite, Amount = 0.7f, Fill = Fill.Clockwise }, 50, 20);
         column.AddChild().With(new Label { Markup = "<b>Xin</b> chào", Fit = true }, 50, 20);
         column.AddChild().With(new Label { Key = "UI_LOGIN" }, 50, 20);
-        column.AddChild().With(new RollingBackground { Sprite = sprite, Speed = new(10, 3) }, 50, 20);
         var shape = column.AddChild().With(new Shape(), 50, 20).Get<Shape>();
         shape.SetPoints(new(0, 0), new(10, 10), new(20, 0));
 

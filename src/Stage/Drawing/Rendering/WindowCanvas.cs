@@ -176,7 +176,7 @@ internal sealed class WindowCanvas : Canvas
             AddCell(texture, cell, place, area, tint);
     }
 
-    public override void DrawTiled(Sprite sprite, Rect area, Vector2 shift, in Tint tint)
+    public override void DrawTiled(Sprite sprite, Rect area, in Tint tint)
     {
         if (TextureOf(sprite) is not (var texture and not 0) || sprite.Size.X < 1 || sprite.Size.Y < 1)
             return;
@@ -184,11 +184,9 @@ internal sealed class WindowCanvas : Canvas
         var place = ToPixels;
         Span<SpriteCell> cells = stackalloc SpriteCell[SpriteCells.Most];
         var (width, height) = (sprite.Size.X, sprite.Size.Y);
-        var left = area.Left + (shift.X % width) - (shift.X % width > 0 ? width : 0);
-        var bottom = area.Bottom + (shift.Y % height) - (shift.Y % height > 0 ? height : 0);
-        for (var y = bottom; y < area.Top; y += height)
+        for (var y = area.Bottom; y < area.Top; y += height)
         {
-            for (var x = left; x < area.Right; x += width)
+            for (var x = area.Left; x < area.Right; x += width)
             {
                 foreach (ref readonly var cell in cells[..SpriteCells.Cut(sprite, new(x, y, width, height), cells)])
                 {
