@@ -36,9 +36,10 @@ public sealed class DeepRoomTests
     {
         await using var visit = new FishRoomVisit(isDeep: true);
         visit.Join();
+        visit.Player.Run(5.Seconds());
         Assert.Equal(("0.5%", "25.000"), Tab());
         visit.Say(new GunChanged(7, visit.Account));
-        visit.Player.Run(2.Seconds());
+        visit.Player.Run(5.2.Seconds());
         Assert.Equal(("20%", "1.000.000"), Tab());
 
         (string, string) Tab() => (visit.Player.TextOf("imgJackpot/tab/ratiusJackpot"), visit.Player.TextOf("imgJackpot/tab/currentjackpotValue"));

@@ -17,7 +17,6 @@ namespace HoaDang.Games.Fish.Room;
 /// <summary>The screen of a fish room: it plays the room, and shows what belongs to all of it.</summary>
 public sealed class RoomView(Node root, GamePortal portal, FishClient client, FishGameProfile profile, RoomPlay play, FishRoomDoors doors, Action leave, Action resume) : View(root)
 {
-    private static readonly TimeSpan JackpotRoll = 1.Seconds();
     private static readonly TimeSpan JackpotRise = 5.Seconds();
     private static readonly TimeSpan JackpotShake = 4.Seconds();
 
@@ -152,7 +151,7 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
         number.Text = $"Id: {room.RoomId}";
         view.Get<Label>("roomInfo/textRoomMulti").Write(play.LowestPrice);
         if (profile.Terms.HasJackpotShares)
-            _ = new JackpotShare(view.Get("imgJackpot/tab"), play, JackpotRoll);
+            _ = new JackpotShare(view.Get("imgJackpot/tab"), play, JackpotRise);
         else if (room.RoomType is not (FishRoomType.NONE or FishRoomType.BOSS))
             view.Get<Label>("imgJackpot/tab/RoomName").Key = isTrial ? "ROOM_NAME_OFFLINE" : $"ROOM_NAME_{(int)room.RoomType}";
         var jackpot = view.Get("imgJackpot/jackpotValue").Add<RollingNumber>();
