@@ -93,6 +93,14 @@ public sealed class WebTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task AFormThatCantBeReadIsRefused()
+    {
+        using var form = new FormUrlEncodedContent(Enumerable.Range(0, 2_000).Select(static i => KeyValuePair.Create($"{i}", "")));
+
+        Assert.Equal(HttpStatusCode.BadRequest, (await http.PostAsync(new Uri(server.LookupUrl, "/GameServer/api/config/getconfigurl"), form, Cancellation)).StatusCode);
+    }
+
+    [Fact]
     public async Task PagesInABrowserAreTurnedAway()
     {
         using var request = new HttpRequestMessage(HttpMethod.Post, server.LookupUrl);

@@ -105,7 +105,17 @@ internal sealed class WebHost : IAsyncDisposable
             return;
         }
 
-        var form = await request.ReadFormAsync().ConfigureAwait(false);
+        IFormCollection form;
+        try
+        {
+            form = await request.ReadFormAsync().ConfigureAwait(false);
+        }
+        catch (InvalidDataException)
+        {
+            await Refuse(context, StatusCodes.Status400BadRequest).ConfigureAwait(false);
+            return;
+        }
+
         var answer = hub.GameService.Answer(new(
             new(Address, request.Path.Value),
             form.ToDictionary(static field => field.Key, static field => field.Value.ToString()),
