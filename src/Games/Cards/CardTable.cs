@@ -194,6 +194,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         var isOver = status == RoundStatus.RACING;
         (round, time) = (id, RoundTime.Of(status, isOver ? showingLeft : bettingLeft, Clock.Now));
         number.Text = $"#{round}";
+        DarkenNames();
         if (status == RoundStatus.WAITING)
             return;
 
@@ -203,7 +204,6 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         chips.IsOpen = !isOver;
         if (isOver)
         {
-            DarkenNames();
             phase.Key = SecondsLeft > NextRoundIsNear ? "Chốt phiên" : "Chờ phiên mới";
             if (SecondsLeft > LeastShow)
                 Flash(null);
@@ -301,8 +301,10 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
         Settle(played);
         var won = TableTerms.GodCard.PrizeOf(winners.Aggregate(0L, static (sum, side) => sum + side.Total));
-        if (won > 0)
-            yield return Wait.For(Rise(peoplePrize, new(-58, 34), 48, Ease.OutQuad, won));
+        if (won <= 0)
+            yield break;
+        yield return Wait.For(PayTime);
+        yield return Wait.For(Rise(peoplePrize, new(-58, 34), 48, Ease.OutQuad, won));
     }
 
     /// <summary>First the banker shows its cards, then side after side.</summary>

@@ -17,8 +17,7 @@ public sealed class RegisterForm(Node root, PortalContext portal) : View(root)
     {
         Node.Active = true;
         password.Text = repeated.Text = "";
-        if (name.Text.Length == 0)
-            name.Focus();
+        (name.Text.Length == 0 ? name : password).Focus();
         portal.Lobby.Login.Connect(captcha.Ask);
     }
 

@@ -62,7 +62,7 @@ public sealed class TabForgotPass(Node root, PortalContext portal, Action change
         {
             nameLabel.Text = accountName;
             ShowStep(codeStep);
-        }));
+        }, Waiting.Usual with { Failure = "FP_GET_DATA_FAIL" }));
     }
 
     private void ResendOtp()
