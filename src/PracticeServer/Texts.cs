@@ -40,6 +40,9 @@ internal static class Texts
 
     public const string JackpotNews = "Chúc mừng {0} nổ hũ {1:N} xu tại {2}!";
 
+    /// <summary>Where the lobby's banners are. Words are part of the pictures, so each language has its own.</summary>
+    public const string Banners = "banners/";
+
     public static readonly IReadOnlyList<string> StandingNews =
     [
         "Chào mừng bạn đến với Hoa Đăng, đêm hội thả đèn trên dòng sông quê!",

@@ -33,7 +33,7 @@ internal sealed class ConfigurationService(Hub hub) : IHubService
         [
             .. BannerActions.Select((action, at) => new Banner
             {
-                LinkImage = new Uri(address, $"banners/{at + 1}.webp").ToString(),
+                LinkImage = new Uri(address, $"{hub.Translate(Texts.Banners)}{at + 1}.webp").ToString(),
                 LinkAction = action,
             }),
         ];
