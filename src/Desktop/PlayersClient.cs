@@ -19,6 +19,7 @@ public sealed class PlayersClient : IDisposable
     private readonly SoundPlayer sounds;
     private readonly ClientApp app;
     private Task<PracticeServer>? server;
+    private bool wasRefused;
 
     /// <param name="packages">The folder of packages, and the one that comes with the program; they may still be read.</param>
     /// <param name="window">Gives the window; it may still be opening.</param>
@@ -33,7 +34,7 @@ public sealed class PlayersClient : IDisposable
         store.Add(builtIn);
 
         stage.FrameBegan += sounds.Update;
-        stage.Every(TimeSpan.FromSeconds(5), preferences.SaveBeside);
+        stage.FrameBegan += TakePreferences;
         // What a game leaves behind goes soon, and no frame waits for that.
         stage.Every(TimeSpan.FromSeconds(30), static () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false));
         app = new(options.Settings, new(stage, store, preferences, static () => new WebSocketPeer())
@@ -48,22 +49,44 @@ public sealed class PlayersClient : IDisposable
             SocialLogin = OperatingSystem.IsWindows() ? new SocialLoginProgram(options.Settings) : null,
         }, kind: options.Kind);
         store.Added += package => app.Portal.Templates.WarmUp(package);
-        preferences.Save(); // On the first start the device got the id that opens its account.
         options.ChooseLanguage(app.Portal.Texts);
     }
+
+    /// <summary>Whether the data folder is this window's. Until then another one may write the preferences.</summary>
+    private bool HasFolder => options.Settings.LookupUrl is not null || server is { IsCompletedSuccessfully: true };
 
     public void Dispose()
     {
         // The window has to stay on the thread that made it, so nothing is awaited here.
         app.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        if (HasFolder)
+            preferences.Dispose(); // Before a window that waits for the folder gets it.
         if (server is { IsFaulted: false })
             server.GetAwaiter().GetResult().DisposeAsync().AsTask().GetAwaiter().GetResult();
         sounds.Dispose();
-        preferences.Dispose();
+    }
+
+    private void TakePreferences()
+    {
+        if (!HasFolder)
+            return;
+
+        var stage = app.Portal.Stage;
+        stage.FrameBegan -= TakePreferences;
+        if (wasRefused)
+        {
+            preferences.ReadAgain();
+            app.Portal.FollowPreferences();
+            options.ChooseLanguage(app.Portal.Texts);
+        }
+
+        preferences.Save(); // On the first start the device got the id that opens its account.
+        stage.Every(TimeSpan.FromSeconds(5), preferences.SaveBeside);
     }
 
     private async Task<Uri> OpenPracticeServer()
     {
+        wasRefused |= server is { IsFaulted: true };
         if (server is null or { IsFaulted: true })
             server = Task.Run(StartServer);
         var running = await server;

@@ -46,8 +46,7 @@ public sealed class PortalContext : IDisposable
         HubHost = new(this);
         Hub = new(new(LinkProfile.Hub, HubHost, platform.MakePeer, platform.Clock), HubHost, () => Session, Identity, platform.Clock);
 
-        if (platform.Preferences.GetString(LanguageKey) is { Length: > 0 } language)
-            Texts.SetupLanguage(TextLookup.GetLanguage(language));
+        ReadLanguage();
 
         _ = new StoreReplies(this); // First: whoever hears a reply after it finds the stores up to date.
         _ = new ServerNotices(this);
@@ -189,6 +188,14 @@ public sealed class PortalContext : IDisposable
             CommandPopup.ShowCommandPopup(Texts.Get("UPDATE_PAGE_FAIL"));
     }
 
+    /// <summary>Follows preferences that have been read anew.</summary>
+    public void FollowPreferences()
+    {
+        Identity.DeviceId = ReadDeviceId();
+        Audio.ReadVolumes();
+        ReadLanguage();
+    }
+
     /// <summary>Switches the language, now and for later starts.</summary>
     public void ChooseLanguage(LANGUAGE_TYPE language)
     {
@@ -239,6 +246,12 @@ public sealed class PortalContext : IDisposable
     {
         if (control.Sound is null)
             Audio.ClickButton();
+    }
+
+    private void ReadLanguage()
+    {
+        if (Platform.Preferences.GetString(LanguageKey) is { Length: > 0 } language)
+            Texts.SetupLanguage(TextLookup.GetLanguage(language));
     }
 
     /// <summary>Quick login finds a player's account by this, so it stays the same.</summary>

@@ -31,8 +31,7 @@ public sealed class AudioManager
         jackpot = openChannel();
         ui = openChannel();
 
-        ChangeValueMusic(prefs.HasKey(MusicKey) ? prefs.GetFloat(MusicKey) : 1);
-        ChangeValueSound(prefs.HasKey(SoundKey) ? prefs.GetFloat(SoundKey) : 1);
+        ReadVolumes();
     }
 
     /// <summary>Raised when the player has changed a volume; games with channels of their own follow it.</summary>
@@ -43,6 +42,13 @@ public sealed class AudioManager
 
     /// <summary>The volume of all other sounds, 0 to 1.</summary>
     public float Sound { get; private set; }
+
+    /// <summary>Takes the volumes that the preferences hold.</summary>
+    public void ReadVolumes()
+    {
+        ChangeValueMusic(prefs.HasKey(MusicKey) ? prefs.GetFloat(MusicKey) : 1);
+        ChangeValueSound(prefs.HasKey(SoundKey) ? prefs.GetFloat(SoundKey) : 1);
+    }
 
     public void ChangeValueMusic(float volume)
     {

@@ -10,7 +10,7 @@ namespace HoaDang.Stages.Storage;
 public sealed class Preferences : IPreferenceStore, IDisposable
 {
     private readonly string path;
-    private readonly StoredValues values;
+    private StoredValues values;
     private bool changed;
 
     /// <summary>Whether the last writing beside the program went well.</summary>
@@ -87,6 +87,14 @@ public sealed class Preferences : IPreferenceStore, IDisposable
         var content = JsonSerializer.SerializeToUtf8Bytes(values, PreferenceJson.Default.StoredValues);
         changed = false;
         writing = Task.Run(() => TryWrite(content));
+    }
+
+    /// <summary>Forgets what is kept here for what stands in the file now: another program has written it meanwhile.</summary>
+    public void ReadAgain()
+    {
+        EndWriting();
+        changed = false;
+        values = Read();
     }
 
     public void Dispose() => Save();

@@ -128,4 +128,17 @@ public sealed class PreferencesTests : IDisposable
         preferences.Save();
         Assert.Equal(2, new Preferences(File).GetInt("a"));
     }
+
+    [Fact]
+    public void ReadingAgainTakesWhatAnotherProgramHasWritten()
+    {
+        var waiting = new Preferences(File);
+        waiting.SetString("device", "second");
+        using (var first = new Preferences(File))
+            first.SetString("device", "first");
+
+        waiting.ReadAgain();
+        waiting.Save();
+        Assert.Equal(("first", "first"), (waiting.GetString("device"), new Preferences(File).GetString("device")));
+    }
 }
