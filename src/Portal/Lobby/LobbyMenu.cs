@@ -48,11 +48,18 @@ public sealed class LobbyMenu(Node root, PortalContext portal) : View(root)
     private readonly Node moreLayer = root.Get("UILobby/BGMore");
     private readonly Node more = root.Get("UILobby/BGMore/BG");
     private readonly Node moreMask = root.Get("UILobby/BGMore/maskHide");
+    private readonly LoginRow logins = new(root.Get("UILogin/btnLogin"), root.Get("UILogin/btnRegis"), root.Get("UILogin/btnFastLogin"), root.Get("UILogin/btnFb"));
 
+    /// <summary>Shows the buttons that the server wants to be there.</summary>
     public void CheckListFeature()
     {
-        if (!portal.Config.IsKnown)
-            return;
+        if (portal.Config.IsKnown)
+            ShowButtons();
+        logins.Fill();
+    }
+
+    private void ShowButtons()
+    {
         foreach (var (path, isSeen) in Seen)
             Node.Get(path).Active = isSeen(portal.Config.FeatureConfig);
         foreach (var (path, _, _, _) in Contacts)

@@ -100,6 +100,7 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
         Follow(portal.Config.Known, known =>
         {
             menu.CheckListFeature();
+            loginForm.Fit();
             banners.LoadListInfoBanner(known?.Banners ?? []);
         });
         portal.Hub.Replies.On<WheelTurns>(this, news =>

@@ -10,11 +10,14 @@ namespace HoaDang.Portal.Lobby;
 public sealed class LoginForm(Node root, PortalContext portal) : View(root)
 {
     private const float CaptchaHeight = 100;
+    private const float SocialHeight = 51;
 
     private readonly LoginFlow login = portal.Lobby.Login;
     private readonly Node window = root.Get("window");
+    private readonly float fullHeight = root.Get("window").Height;
     private readonly AccountFields fields = new(root.Get<InputField>("usernameIF"), root.Get<InputField>("passIF"), portal.Lobby.Login.Remembered, portal.Checks);
     private readonly Node buttons = root.Get("ListButton");
+    private readonly Node social = root.Get("ListButton/btnFb");
     private readonly Toggle remember = root.Get<Toggle>("ListButton/Toggle");
     private readonly CaptchaBox captcha = new(root.Get("UICaptcha"), portal);
 
@@ -33,6 +36,9 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
     }
 
     public void Clear() => fields.Clear();
+
+    /// <summary>Makes the window as high as what is shown in it.</summary>
+    public void Fit() => window.Height = fullHeight - (captcha.Node.Active ? 0 : CaptchaHeight) - (social.Active ? 0 : SocialHeight);
 
     protected override void OnCreated()
     {
@@ -96,6 +102,6 @@ public sealed class LoginForm(Node root, PortalContext portal) : View(root)
     {
         captcha.Node.Active = shown;
         buttons.Position = new(0, shown ? -CaptchaHeight : 0);
-        window.Height = shown ? 566 : 566 - CaptchaHeight;
+        Fit();
     }
 }

@@ -3,11 +3,10 @@ using HoaDang.Protocol.Records;
 
 namespace HoaDang.PracticeServers.Lobby;
 
-/// <summary>What players may use; a game or popup that isn't built yet is coming soon.</summary>
+/// <summary>What players may use.</summary>
 internal static class FeatureSwitches
 {
     private const FEATURE_STATUS Open = FEATURE_STATUS.Open;
-    private const FEATURE_STATUS Soon = FEATURE_STATUS.CommingSoon;
 
     public static VersionGame Games { get; } = new()
     {
@@ -29,7 +28,7 @@ internal static class FeatureSwitches
     public static VersionFeature Features { get; } = new()
     {
         RegisterFeature = Open,
-        LoginFBFeature = Soon,
+        LoginFBFeature = FEATURE_STATUS.Close, // There is no network to ask on a player's own machine.
         BannerFeature = Open,
 
         // Despite its name this one governs the news line.
@@ -58,8 +57,8 @@ internal static class FeatureSwitches
         TransferFeature = Open,
         DaillySpinFeature = Open,
         GiftFeature = Open,
-        OpenFanPageFeature = FEATURE_STATUS.Open,
-        OpenCallHotlineFeature = FEATURE_STATUS.Open,
+        OpenFanPageFeature = Open,
+        OpenCallHotlineFeature = Open,
         SafeFeature = Open,
         BanCaChangeGoldFeature = Open,
         BanCaRoomTrialFeature = Open,
