@@ -34,7 +34,7 @@ public sealed class PackSales
 
     public void Buy(IAPConfigModel pack)
     {
-        if (store.TryBuy(pack.ProductId))
+        if (store.TryBuy(pack.ProductId, portal.Session.AccountId))
             return;
         portal.CommandPopup.ShowCommandPopup(portal.Texts.Get(store.Trouble switch
         {
@@ -46,14 +46,16 @@ public sealed class PackSales
         }));
     }
 
-    private void Show(string product, string receipt)
+    private void Show(PaidPack pack)
     {
-        if (!portal.Session.IsLoggedIn || !portal.Hub.IsConnecting || !shown.Add(receipt))
-            return; // The next login shows it.
+        var isOthers = pack.Buyer != 0 && pack.Buyer != portal.Session.AccountId;
+        if (isOthers || !portal.Session.IsLoggedIn || !portal.Hub.IsConnecting || !shown.Add(pack.Receipt))
+            return; // Its buyer's next login shows it.
+        var receipt = pack.Receipt;
         var waiting = seen.Add(receipt) ? Waiting.ForCoins with { Failure = "PACK_UNSURE" } : Waiting.Unseen;
         portal.Hub.Ask(
             null,
-            new CoinPackReceipt(StoreName, receipt, product),
+            new CoinPackReceipt(StoreName, receipt, pack.Product),
             (ServerMessage news) =>
             {
                 shown.Remove(receipt);

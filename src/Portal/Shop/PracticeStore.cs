@@ -1,4 +1,3 @@
-using System.Globalization;
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Records;
@@ -8,35 +7,35 @@ namespace HoaDang.Portal.Shop;
 /// <summary>The store of the practice server: it asks, takes no money, and hands over a receipt.</summary>
 public sealed class PracticeStore(PortalContext portal) : IPurchaseStore
 {
+    private const string KeptKey = "PracticePurchases";
+
     private IReadOnlyList<IAPConfigModel> packs = [];
-    private Action<string, string>? whenPaid;
+    private Action<PaidPack>? whenPaid;
 
     public StoreTrouble? Trouble => null;
 
-    private string KeptKey => string.Create(CultureInfo.InvariantCulture, $"PracticePurchases_{portal.Session.AccountId}");
-
-    /// <summary>The player's receipts that no server has taken yet. Others may play on this device, too.</summary>
+    /// <summary>The receipts that no server has taken yet.</summary>
     private List<string> Kept
     {
         get => portal.Platform.Preferences.GetString(KeptKey) is { Length: > 0 } kept ? ServerJson.ReadOrNull<List<string>>(kept) ?? [] : [];
         set => portal.Platform.Preferences.SetString(KeptKey, ServerJson.Write(value));
     }
 
-    public void Open(IReadOnlyList<IAPConfigModel> packs, Action<string, string> paid)
+    public void Open(IReadOnlyList<IAPConfigModel> packs, Action<PaidPack> paid)
     {
         (this.packs, whenPaid) = (packs, paid);
         foreach (var receipt in Kept)
             HandOver(receipt);
     }
 
-    public bool TryBuy(string product)
+    public bool TryBuy(string product, long buyer)
     {
         if (packs.FirstOrDefault(pack => pack.ProductId == product) is not { } pack)
             return false;
         var question = portal.Texts.Get("PRACTICE_PURCHASE", Money.Format(pack.GoldReward), Money.Format((long)pack.VndCost));
         portal.MiniGames.ShowConfirmPopup(question, () =>
         {
-            var receipt = ServerJson.Write(new PracticeReceipt($"{Guid.NewGuid():N}", product));
+            var receipt = ServerJson.Write(new PracticeReceipt($"{Guid.NewGuid():N}", product, buyer));
             Kept = [.. Kept, receipt];
             HandOver(receipt);
         });
@@ -48,6 +47,6 @@ public sealed class PracticeStore(PortalContext portal) : IPurchaseStore
     private void HandOver(string receipt)
     {
         if (ServerJson.ReadOrNull<PracticeReceipt>(receipt) is { } purchase)
-            whenPaid?.Invoke(purchase.Product, receipt);
+            whenPaid?.Invoke(new(purchase.Product, receipt, purchase.Buyer));
     }
 }

@@ -6,6 +6,7 @@ using HoaDang.PracticeServers.Login;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 using Xunit;
 
@@ -113,8 +114,8 @@ public sealed class ShopPopupTests
         await using var visit = new LobbyVisit();
         visit.LogInQuickly();
         var store = new PracticeStore(visit.Portal);
-        store.Open([new() { ProductId = "coins_2" }], static (_, _) => { }); // The hub hears nothing of it: the link is gone, say.
-        store.TryBuy("coins_2");
+        store.Open([new() { ProductId = "coins_2" }], static _ => { }); // The hub hears nothing of it: the link is gone, say.
+        store.TryBuy("coins_2", visit.Portal.Session.AccountId);
         visit.Player.Click("ConfirmPopup/btnAccept");
         visit.LogOut();
 
@@ -149,11 +150,8 @@ public sealed class ShopPopupTests
     public async Task AReceiptThatNobodyTakesIsShownOnce()
     {
         await using var visit = new LobbyVisit();
+        visit.Portal.Platform.Preferences.SetString("PracticePurchases", ServerJson.Write<List<string>>([ServerJson.Write(new PracticeReceipt("unknown", "coins_2"))]));
         visit.LogInQuickly();
-        visit.Portal.Platform.Preferences.SetString(
-            $"PracticePurchases_{visit.Portal.Session.AccountId}", ServerJson.Write<List<string>>([ServerJson.Write(new PracticeReceipt("unknown", "coins_2"))]));
-        visit.Server.Hub.Mishaps.CutLinks();
-        visit.Player.WaitUntilShown("CommandPopup");
         Assert.Equal("Biên lai mua gói xu này không đúng.", visit.Message);
         visit.CloseMessage();
 
@@ -202,6 +200,10 @@ public sealed class ShopPopupTests
         Assert.Equal((2, true, false), (Shown(), Sees("btnBack"), Sees("btnNext")));
         Assert.Equal("12.5%", visit.Player.TextOf("ShopPopup/TabSMS/backgroundBtn/btnSMS1/Bonus/TextBonus"));
 
+        visit.Player.Click("ShopPopup/TabSMS/btnSelectNSP");
+        visit.Player.Press(KeyCode.Escape);
+        Assert.Equal((false, true), (Sees("listBtnSelectNSP"), visit.Portal.Popups.IsShown<ShopPopup>()));
+
         visit.Player.Click("ShopPopup/TabSMS/backgroundBtn/btnSMS2");
         Assert.Equal("Bạn hãy chọn nhà mạng trước nhé!", visit.Message);
 
@@ -213,11 +215,11 @@ public sealed class ShopPopupTests
     {
         public StoreTrouble? Trouble => trouble;
 
-        public void Open(IReadOnlyList<IAPConfigModel> packs, Action<string, string> paid)
+        public void Open(IReadOnlyList<IAPConfigModel> packs, Action<PaidPack> paid)
         {
         }
 
-        public bool TryBuy(string product) => false;
+        public bool TryBuy(string product, long buyer) => false;
 
         public void Finish(string receipt)
         {
