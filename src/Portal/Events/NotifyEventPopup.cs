@@ -52,14 +52,6 @@ public sealed class NotifyEventPopup(Node root, PortalContext portal) : BasePopu
         tabs!.Show(EventTab.RANK);
     }
 
-    public override void OnBack()
-    {
-        if (calendar.IsOpen)
-            calendar.Hide();
-        else
-            Hide();
-    }
-
     protected override void OnCreated()
     {
         rows = new(Node.Get("BoxRank"), Fill);

@@ -2,6 +2,7 @@ using System.Numerics;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
+using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Portal.Popups;
 
@@ -37,7 +38,11 @@ public abstract class Popup(Node root, Backdrop backdrop) : View(root)
     public virtual void Hide() => BaseHide(animated: true);
 
     /// <summary>Answers the back key: closes what is open within the popup, or else the popup.</summary>
-    public virtual void OnBack() => Hide();
+    public virtual void OnBack()
+    {
+        if (!DropDown.CloseIn(Node))
+            Hide();
+    }
 
     protected override void OnDestroyed() => backdrop.Hide(Node);
 

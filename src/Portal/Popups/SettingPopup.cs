@@ -33,14 +33,6 @@ public sealed class SettingPopup(Node root, PortalContext portal) : BasePopup(ro
         ShowTexts();
     }
 
-    public override void OnBack()
-    {
-        if (languages.Active)
-            languages.Active = false;
-        else
-            Hide();
-    }
-
     protected override void OnCreated()
     {
         Node.Get<Button>("btnClose").Clicked += Hide;

@@ -29,14 +29,6 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
     private readonly LoadingVeil loading = new(root.Get("Loading"));
     private readonly Dictionary<HubRequestCode, TimeSpan> asked = [];
 
-    /// <summary>The lists that open beside the forms.</summary>
-    private readonly Node[] lists =
-    [
-        root.Get("TabCard/listBtnSelectNSP"), root.Get("TabCard/listBtnSelectValue"),
-        root.Get("TabCardOut/listBtnSelectNSP"), root.Get("TabCardOut/listBtnSelectValueOut"),
-        root.Get("TabSMS/listBtnSelectNSP"),
-    ];
-
     private TransferWindow LastStep => field ??= new(Node.Get("CommandOtp"), Portal);
 
     private TabSendAgent Transfers => field ??= new(Node.Get("TabSendAgent"), Portal, LastStep);
@@ -79,10 +71,8 @@ public sealed class ShopPopup(Node root, PortalContext portal) : BasePopup(root,
     {
         if (LastStep.Node.Active)
             LastStep.Hide();
-        else if (Array.Find(lists, static list => list.Shown) is { } open)
-            open.Active = false;
         else
-            Hide();
+            base.OnBack();
     }
 
     protected override void OnCreated()
