@@ -209,6 +209,7 @@ public sealed class PortalContext : IDisposable
         // What the server has told so far is in the other language.
         Lobby.News.Clear();
         Lobby.News.End();
+        Hub.Send(Identity.GetConfiguration()); // Banners have words, too.
         Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_NOTIFICATION);
         Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_EVENTS);
         if (Screens.CurrentScreen == SCREEN_TYPE.LOBBY)

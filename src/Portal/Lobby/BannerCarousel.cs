@@ -72,7 +72,7 @@ public sealed class BannerCarousel(Node root, PortalContext portal, Action<strin
 
     private IEnumerable<Wait> FlipTo(Banner banner, Sprite sprite)
     {
-        // A new lobby already shows a banner like the first one.
+        // Until the first one has come, a picture without words is seen.
         if (shown is not null)
             yield return Wait.For(picture.Node.TweenScale(Folded, FlipTime).Ease(Ease.Linear));
         (picture.Sprite, shown) = (sprite, banner);

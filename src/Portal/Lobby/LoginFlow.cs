@@ -85,7 +85,7 @@ public sealed class LoginFlow
         };
         Ask(request, refused);
         portal.Session.SetSocialLogin(LOGIN_TYPE.NORMAL, name, passwordHash);
-        asked = (name, passwordHash);
+        Expect((name, passwordHash));
     }
 
     /// <summary>Logs in to the account of this device; the first time opens it.</summary>
@@ -118,7 +118,7 @@ public sealed class LoginFlow
     {
         portal.Hub.Ask<LogInFromWeb, LoggedIn>(null, portal.Identity.LogInFromWeb(cookie), waiting: ForLogin());
         portal.Session.SetWebLogin(cookie);
-        asked = account;
+        Expect(account);
     });
 
     public void Register(string name, string passwordHash, CaptchaBox captcha)
@@ -129,7 +129,7 @@ public sealed class LoginFlow
             captcha.Answer, captcha.SecondToken, captcha.FirstToken);
         portal.Hub.Ask<Register, LoggedIn>(null, request, waiting: ForLogin());
         portal.Session.SetSocialLogin(LOGIN_TYPE.NORMAL, name, passwordHash);
-        asked = (name, passwordHash);
+        Expect((name, passwordHash));
     }
 
     /// <summary>The server has let the player in, also after a lost connection.</summary>
@@ -195,10 +195,9 @@ public sealed class LoginFlow
 
     private void AskForConfiguration()
     {
-        var identity = portal.Identity;
         portal.Hub.Ask(
             null,
-            new GetConfiguration(identity.Version, ClientIdentity.PlatformId, identity.ProviderId, identity.DeviceId),
+            portal.Identity.GetConfiguration(),
             (Configuration _) => GoOn(),
             Waiting.Usual with { Failure = "FP_GET_DATA_FAIL", Ended = _ => wish = null });
         portal.Hub.SendOperation(HubRequestCode.MSG_CLIENT_GET_EVENTS);
@@ -210,8 +209,12 @@ public sealed class LoginFlow
     {
         Ask(portal.Identity.LogIn(type, token, ""));
         portal.Session.SetSocialLogin(type, token, "");
-        asked = null;
+        Expect(null);
     }
+
+    /// <summary>A login is on its way; what the server has said to an earlier one doesn't concern it.</summary>
+    /// <param name="account">What is remembered if it succeeds.</param>
+    private void Expect((string Name, string PasswordHash)? account) => (asked, lacksName) = (account, false);
 
     private void Ask(LogIn login, Action? refused = null) => portal.Hub.Ask<LogIn, LoggedIn>(null, login, waiting: ForLogin(refused));
 

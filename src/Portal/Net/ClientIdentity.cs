@@ -18,6 +18,9 @@ public sealed record ClientIdentity(string DeviceId, int ProviderId, string Vers
 
     public string Version { get; set; } = Version;
 
+    /// <summary>Makes the question what is open to this client.</summary>
+    public GetConfiguration GetConfiguration() => new(Version, PlatformId, ProviderId, DeviceId);
+
     /// <summary>Makes the login that comes first, and again after each lost connection.</summary>
     /// <param name="name">The account name or the social login's access token; empty for a quick login.</param>
     /// <param name="passwordHash">Empty unless there is an account name.</param>

@@ -46,12 +46,20 @@ public sealed class LoginTests
         visit.Player.Click("SetNamePopup/btnBack");
         visit.WaitForLobby();
         visit.LogOut();
+
+        Hear(HubServerCode.MSG_SERVER_NICK_NAME_REQUIRED, []); // It belongs to a login that has failed, not to the next one.
+        visit.Player.Click("UILogin/btnFastLogin");
+        visit.Player.WaitUntilShown("UILobby");
+        Assert.False(visit.Portal.Popups.IsShown<SetNamePopup>());
+        visit.WaitForLobby();
+        visit.LogOut();
         visit.Player.Run(1.Seconds());
 
         visit.Server.Hub.Mishaps.Lose(HubServerCode.MST_SERVER_VONG_QUAY_GET_ITEM_COLLECTION);
+        visit.Server.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_LOGIN, 1.Seconds());
+        visit.Player.Click("UILogin/btnFastLogin");
         Hear(HubServerCode.MST_SERVER_VONG_QUAY_GET_ITEM_COLLECTION, new WheelPrizes([new() { GoldAmount = 1_000 }]).Write());
         Hear(HubServerCode.MSG_SERVER_NICK_NAME_REQUIRED, []);
-        visit.Player.Click("UILogin/btnFastLogin");
 
         visit.Player.WaitUntilShown("UILobby");
         visit.Player.WaitUntilShown("SetNamePopup");
@@ -156,8 +164,10 @@ public sealed class LoginTests
     public async Task ThePracticeServerSpeaksThePlayersLanguage()
     {
         await using var visit = new LobbyVisit();
+        var known = visit.Portal.Config.Known.Value;
         visit.Portal.ChooseLanguage(LANGUAGE_TYPE.Eng);
         visit.Player.WaitUntil(() => visit.Portal.Config.EventSpecial?.EventName == "Festival of lanterns", "the events are told anew");
+        Assert.NotSame(known, visit.Portal.Config.Known.Value); // Neither do banners keep their words.
 
         visit.LogIn("lan_anh", "matkhau1");
 
@@ -330,7 +340,12 @@ public sealed class LoginTests
     {
         var program = new LoginProgram();
         await using var visit = new LobbyVisit(platform => platform with { SocialLogin = program });
+        var (last, social) = (visit.Player.Find("UILogin/btnFastLogin")!, visit.Player.Find("UILogin/btnFb")!);
+        var end = social.Position.X + (social.Width / 2);
+        Assert.False(social.Shown);
+        Assert.Equal(end, last.Position.X + (last.Width / 2), 0.1f); // The others share its room.
         visit.Portal.Config.Change(known => known with { Features = known.Features with { LoginFBFeature = FEATURE_STATUS.Open } });
+        Assert.Equal((226, 279), (last.Width, last.Position.X));
 
         visit.Player.Click("UILogin/btnFb");
         Assert.Equal($"{visit.Portal.Texts.Get("Vui lòng cài đặt lại ứng dụng!")}{program.Path}", visit.Message);
