@@ -79,12 +79,13 @@ public sealed class RollingNumber : Component
     /// </summary>
     public void RollTo(long amount, TimeSpan time)
     {
+        var isNew = isBack;
+        isBack = false;
         if (amount == target && !empty)
             return;
 
         var near = amount - ((long)(time / JackpotTick) * (amount / SmallJackpot));
-        var from = Value == 0 || Value < amount - Value ? near : isBack ? Math.Max(Value, near) : Value;
-        isBack = false;
+        var from = isNew || Value < amount / 2 ? Math.Max(Value, near) : Value;
         if (from >= amount)
         {
             SetTo(amount);

@@ -77,6 +77,13 @@ public sealed class WidgetTests
         text.Active = true;
         counter.RollTo(33_000_000, 20.Seconds());
         Assert.Equal(32_912_000, counter.Value);
+
+        // Whoever sees it already sees it count.
+        text.Active = false;
+        text.Active = true;
+        counter.RollTo(33_000_000, 20.Seconds());
+        counter.RollTo(34_000_000, 20.Seconds());
+        Assert.Equal(33_000_000, counter.Value);
     }
 
     [Fact]
