@@ -12,17 +12,28 @@ public sealed class SeaTime
     /// <summary>The latest ice.</summary>
     public (DateTime Start, DateTime End) Ice { get; private set; }
 
-    /// <summary>Lays ice on the room. If some lies already, it gets another end.</summary>
+    /// <summary>Lays ice on the room. If some lies already, it gets another end. News of older ice, or of none, change nothing.</summary>
     public void Freeze(DateTime from, DateTime until)
     {
+        if (until <= from || until <= Ice.Start)
+            return;
         if (from >= Ice.End)
         {
             past += end - start;
             (Ice, start) = ((from, until), FishTime.ToSeconds(from));
         }
 
-        Ice = (Ice.Start, until > Ice.Start ? until : Ice.Start); // The server's clock may have been set back.
-        end = FishTime.ToSeconds(Ice.End);
+        Ice = (Ice.Start, until);
+        end = FishTime.ToSeconds(until);
+    }
+
+    /// <summary>Goes on from where it is after the server's clock was set back.</summary>
+    public void SetBack(double seconds)
+    {
+        if (Ice.End == default)
+            return;
+        Ice = (Ice.Start.AddSeconds(-seconds), Ice.End.AddSeconds(-seconds));
+        (start, end) = (start - seconds, end - seconds);
     }
 
     public bool IsFrozen(double now) => start <= now && now < end;

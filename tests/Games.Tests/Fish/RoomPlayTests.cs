@@ -45,6 +45,7 @@ public sealed class RoomPlayTests
         var fish = tank.AddFish(ago: 4);
         var coming = tank.AddFish(ago: -1);
         tank.Play.UseItemIce(new(FishTime.Write(tank.Now.AddSeconds(10))));
+        tank.Play.UseItemIce(new(FishTime.Write(tank.Now.AddSeconds(-5)))); // It was told too late.
         tank.Run(9.9);
         Assert.Equal((0, true, FishStatus.PRE_CREATE), (MathF.Round(fish.Position.X / 10), tank.Play.Ice.Value, coming.Status));
 
@@ -63,6 +64,25 @@ public sealed class RoomPlayTests
         tank.Play.UseItemIce(new(FishTime.Write(tank.Now.AddSeconds(-2))));
         tank.Run(0.5);
         Assert.Equal((700, false), (MathF.Round(fish.Position.X), tank.Play.Ice.Value));
+    }
+
+    [Theory]
+    [InlineData(3, 0, 0)]
+    [InlineData(-3, 200, 1)]
+    public void NoClockThatIsSetStopsTheSea(int hours, float place, int left)
+    {
+        var tank = new FishTank();
+        var fish = tank.AddFish(ago: 4);
+        tank.Play.UseItemIce(new(FishTime.Write(Server().AddSeconds(10))));
+        tank.Play.Take(new(tank.Sent.OfType<PingFishServer>().Single().SentAt, FishTime.Write(Server())), waited: default);
+        tank.Run(1);
+        Assert.Equal((place, left), (MathF.Round(fish.Position.X), tank.Play.School.Fish.Count));
+
+        tank.Play.CreateFish(new([new() { FishId = 9, FishType = 3, CreateTime = FishTime.Write(Server()), PathId = FishTank.Across, FishSpeed = 1 }]));
+        tank.Run(1);
+        Assert.Equal(-600, MathF.Round(tank.Play.School.Find(9)!.Position.X));
+
+        DateTime Server() => tank.Now.AddHours(hours);
     }
 
     [Fact]
@@ -365,6 +385,12 @@ public sealed class RoomPlayTests
         time.Advance(0.02.Seconds());
         Assert.Null(clock.Take(new(second.SentAt, FishTime.Write(server.AddSeconds(1.9)))));
         Assert.Equal(FishTime.ToSeconds(server.AddSeconds(1.91)), clock.Now, 0.001);
+
+        // A later one that was long on its way back tells nothing new.
+        var third = clock.Ask();
+        time.Advance(4.Seconds());
+        clock.Take(new(third.SentAt, FishTime.Write(server.AddSeconds(2))));
+        Assert.Equal(FishTime.ToSeconds(server.AddSeconds(5.91)), clock.Now, 0.001);
     }
 
     private static Vector2 Round(Vector2 value) => new(MathF.Round(value.X), MathF.Round(value.Y));

@@ -37,7 +37,7 @@ public sealed class FishClock(TimeProvider time)
         return Ping();
     }
 
-    /// <summary>Sets the clock by an answer.</summary>
+    /// <summary>Sets the clock by an answer, unless it agrees with that already.</summary>
     /// <param name="waited">How long it has waited, after it had arrived, until somebody looked at it.</param>
     /// <returns>The question to put again, after an answer that was long on its way.</returns>
     public PingFishServer? Take(FishPing answer, TimeSpan waited = default)
@@ -47,8 +47,13 @@ public sealed class FishClock(TimeProvider time)
 
         var arrived = Local - waited.TotalSeconds;
         var trip = arrived - sent;
-        if (trip < shortestTrip)
-            (answered, answeredSeconds, answeredAt, shortestTrip) = (date, FishTime.ToSeconds(date) + (trip / 2), arrived, trip);
+        shortestTrip = Math.Min(shortestTrip, trip);
+
+        // The server has stamped it at some moment of the trip. No fish shall jump because of an answer that says no more than we know.
+        var told = FishTime.ToSeconds(date);
+        var known = Now - waited.TotalSeconds;
+        if (!IsSet || known < told || known > told + trip)
+            (answered, answeredSeconds, answeredAt) = (date, told + (trip / 2), arrived);
         return shortestTrip > LongTrip && tries++ < MostTries ? Ping() : null;
     }
 

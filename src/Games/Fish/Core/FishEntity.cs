@@ -129,6 +129,15 @@ public sealed class FishEntity(FishProperties record, int look, FishRoad road, d
         }
     }
 
+    /// <summary>Goes on from where it is after the server's clock was set back.</summary>
+    /// <param name="last">The time of the sea until then.</param>
+    internal void SetBack(double seconds, double last)
+    {
+        if (Status == FishStatus.PRE_CREATE && begins < last)
+            return; // It was told by the new time already.
+        (begins, now, dies) = (begins - seconds, now - seconds, dies - seconds);
+    }
+
     internal void Kill(double time)
     {
         if (Status == FishStatus.PRE_CREATE)

@@ -43,6 +43,9 @@ public sealed class RoomPlay
     /// <summary>No news is on its way for so long.</summary>
     private static readonly TimeSpan LongestWay = 1.Seconds();
 
+    /// <summary>What the server tells happens about then. If by our clock it doesn't, one was set, or ours stood still while the machine slept.</summary>
+    private static readonly TimeSpan AboutNow = 10.Seconds();
+
     private readonly FishGameProfile profile;
     private readonly FishRules rules;
     private readonly FishClock clock;
@@ -204,8 +207,11 @@ public sealed class RoomPlay
     /// <param name="waited">How long the answer has waited for its frame.</param>
     public void Take(FishPing answer, TimeSpan waited)
     {
+        var (wasSet, before) = (clock.IsSet, clock.Now);
         if (clock.Take(answer, waited) is { } again)
             server.Send(again);
+        if (wasSet && before - clock.Now is var back && back > AboutNow.TotalSeconds)
+            School.SetBack(back);
         if (!clock.IsSet || early is not { } ice)
             return;
         early = null;
@@ -218,6 +224,8 @@ public sealed class RoomPlay
     {
         if (news.Fish.Count == 0)
             return;
+        if (clock.IsSet && !news.Fish.Any(fish => FishTime.TryRead(fish.CreateTime, out var created) && IsNow(created, waited)))
+            server.Send(clock.Ask());
 
         // Ice that lay on the room when the server told of them holds them, too; older ice doesn't.
         var ice = (Start: news.Fish[0].StartTimeSkipDate, End: news.Fish[0].UnTimeSkipDate);
@@ -375,6 +383,12 @@ public sealed class RoomPlay
             return;
         // The news was on its way for a moment, in which the fish were held already.
         var (start, told) = (end - items[ItemModel.Ice - 1].Effect, clock.Date - waited);
+        if (clock.IsSet && !IsNow(start, waited) && !IsNow(end, waited))
+        {
+            server.Send(clock.Ask()); // Nobody knows how long it lies.
+            return;
+        }
+
         Freeze(clock.IsSet && (told - start).Duration() > LongestWay && told < end ? told : start, end);
     }
 
@@ -571,6 +585,8 @@ public sealed class RoomPlay
         if (aim.IsAutoTarget != Me.Locks.Value)
             (aim.IsAutoTarget, aim.Target) = (Me.Locks.Value, null);
     }
+
+    private bool IsNow(DateTime time, TimeSpan waited) => (time - (clock.Date - waited)).Duration() < AboutNow;
 
     private void Freeze(DateTime start, DateTime end)
     {

@@ -89,6 +89,15 @@ public sealed class School(FishGameProfile profile, SeaRoads roads, FishRoomType
         IsFrozen = true;
     }
 
+    /// <summary>All go on from where they are after the server's clock was set back.</summary>
+    public void SetBack(double seconds)
+    {
+        foreach (var one in fish)
+            one.SetBack(seconds, last);
+        time.SetBack(seconds);
+        last -= seconds;
+    }
+
     /// <summary>An electric fish dies, and all others feel it.</summary>
     public void Discharge(FishEntity dying, double now)
     {
