@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Headers;
+using HoaDang.Stages.Timing;
 
 namespace HoaDang.Portal.Net;
 
@@ -12,7 +13,7 @@ public abstract class BaseConnector(ClientIdentity identity, TimeProvider clock,
     private static readonly TimeSpan LongestCall = TimeSpan.FromSeconds(10);
 
     private readonly List<Call> calls = [];
-    private TimeSpan ahead;
+    private (DateTimeOffset Date, Moment Told) server = (clock.GetUtcNow(), new(clock));
 
     // The session cookie is ours to keep and send. The time limit is, too: it follows the game's clock.
     private readonly HttpClient http = new(handler ?? new SocketsHttpHandler { UseCookies = false, Proxy = new FarProxy() })
@@ -32,7 +33,7 @@ public abstract class BaseConnector(ClientIdentity identity, TimeProvider clock,
     public string Language { get; set; } = "vni";
 
     /// <summary>The time by the servers' clock, as far as their answers have told it; a player's own clock may be wrong.</summary>
-    public DateTimeOffset ServerNow => clock.GetUtcNow() + ahead;
+    public DateTimeOffset ServerNow => server.Date + server.Told.Ago;
 
     protected ClientIdentity Identity => identity;
 
@@ -104,7 +105,7 @@ public abstract class BaseConnector(ClientIdentity identity, TimeProvider clock,
 
         var answer = call.Answer.Result;
         if (answer.Date is { } date)
-            ahead = date - clock.GetUtcNow();
+            server = (date, new(clock));
         Cookies = CookieReader.Read(answer.SetCookies, CookieName) ?? Cookies;
         return (int)answer.Status is >= 200 and < 300
             ? new() { File = answer.Body }

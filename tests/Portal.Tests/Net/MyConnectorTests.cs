@@ -74,8 +74,10 @@ public sealed class MyConnectorTests
         connector.GetNoParam(Url, results.Add);
         connector.Service();
         clock.Advance(TimeSpan.FromHours(1));
+        var now = clock.GetUtcNow().AddDays(2);
+        clock.Set(TimeSpan.FromHours(-7));
 
-        Assert.Equal(clock.GetUtcNow().AddDays(2), connector.ServerNow);
+        Assert.Equal(now, connector.ServerNow);
     }
 
     [Theory]

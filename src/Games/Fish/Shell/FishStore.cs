@@ -4,6 +4,7 @@ using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Timing;
 
 namespace HoaDang.Games.Fish.Shell;
 
@@ -13,16 +14,14 @@ public sealed class FishStore
     private const int MostChat = 13;
     private const int MostHouseWords = 8;
 
-    private readonly TimeProvider clock;
     private GameDataConfigObject data = new();
     private SeaRoads? roads;
     private IReadOnlyDictionary<FishRoomType, IReadOnlyList<GunConfigModel>> guns = new Dictionary<FishRoomType, IReadOnlyList<GunConfigModel>>();
     private IReadOnlyList<GunTakeJackpotPercentModel> gunShares = [];
-    private (DateTimeOffset End, TimeSpan Wait, long Told) gift;
+    private (TimeSpan Wait, Moment Told)? gift;
 
     public FishStore(FishClient client, TimeProvider clock)
     {
-        this.clock = clock;
         Balance.Changed += ShowBalance;
         Hidden.Changed += ShowBalance;
         var replies = client.Replies;
@@ -52,11 +51,7 @@ public sealed class FishStore
         replies.On((FishLobbyChat news) => Chat.Value = [.. news.Lines.TakeLast(MostChat)]);
         replies.On((FishLobbyWords news) => Chat.Value = [.. Chat.Value.TakeLast(MostChat - 1), news.Line]);
         replies.On((FishJackpotWinners news) => LatestJackpots.Value = news);
-        replies.On((FishGiftTime news) =>
-        {
-            var wait = TimeSpan.FromSeconds(Math.Clamp(news.Seconds, 0, int.MaxValue));
-            gift = (clock.GetUtcNow() + wait, wait, clock.GetTimestamp());
-        });
+        replies.On((FishGiftTime news) => gift = (TimeSpan.FromSeconds(Math.Clamp(news.Seconds, 0, int.MaxValue)), new(clock)));
         replies.On((FishEventInfo news) => Event.Value = news.Event);
         replies.On((FishWheel news) => Wheel.Value = news);
         replies.On((FishWheelTurned news) => (Wheel.Value, Balance.Value) = (new(news.Prizes, news.Spins), news.Balance));
@@ -120,16 +115,7 @@ public sealed class FishStore
     public IReadOnlyList<FishConfigModel> Fish => data.ListFishConfig;
 
     /// <summary>How long the gift for being here still has to wait.</summary>
-    public TimeSpan GiftWait
-    {
-        get
-        {
-            // The calendar may be set back, and timestamps stand still while the machine sleeps: the first to end is right.
-            var (calendar, elapsed) = (gift.End - clock.GetUtcNow(), gift.Wait - clock.GetElapsedTime(gift.Told));
-            var left = calendar < elapsed ? calendar : elapsed;
-            return left > TimeSpan.Zero ? left : TimeSpan.Zero;
-        }
-    }
+    public TimeSpan GiftWait => gift is var (wait, told) && told.Ago < wait ? wait - told.Ago : TimeSpan.Zero;
 
     /// <exception cref="InvalidOperationException">The server has let the player into a room without telling its roads.</exception>
     public FishRules Rules =>
