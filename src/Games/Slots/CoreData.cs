@@ -12,6 +12,7 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
     private (int Room, long Number)? lastSpin;
     private IReadOnlyList<int> chosenLines = profile.AllLines;
     private IReadOnlyList<int>? freeLines;
+    private bool isFree;
 
     public event Action? OnJoinGame;
 
@@ -71,7 +72,12 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
     }
 
     /// <summary>A spin is on its way; if one was owed, it is this one.</summary>
-    public void SendSpin() => TotalFreeSpin = Math.Max(0, TotalFreeSpin - 1);
+    public void SendSpin()
+    {
+        isFree = TotalFreeSpin > 0;
+        if (isFree)
+            TotalFreeSpin--;
+    }
 
     /// <exception cref="BadReplyException">The reply can't be read, or has come before.</exception>
     public void ResultSpin(ParameterTable reply)
@@ -81,8 +87,8 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
             throw new BadReplyException(1, "has come before");
 
         lastSpin = (RoomId, result.SpinId);
-        // A server may name the stake of a free spin, too, but takes nothing.
-        var hasCost = result.TotalBet > 0 && result.Balance < wallet.BeforeResults + result.Prize;
+        // A server may name the stake of an owed spin, too, but takes nothing. Other coins can come and go meanwhile.
+        var hasCost = result.TotalBet > 0 && (!isFree || result.Balance == wallet.BeforeResults - result.TotalBet + result.Prize);
         wallet.PushBalance(profile.WalletKey, hasCost ? result.TotalBet : 0, result.Balance);
         if (result.Symbols.Count > 0)
             ListSlot = result.Symbols;

@@ -35,13 +35,15 @@ public sealed class CoreDataTests
     }
 
     [Theory]
-    [InlineData(10_000, false, 3)] // Some servers name the stake of a free spin.
+    [InlineData(10_000, false, 2)] // Some servers name the stake of a free spin.
     [InlineData(7_500, false, 0)]
     [InlineData(7_500, true, 0)]
+    [InlineData(9_400, true, 2)] // Meanwhile, coins have gone elsewhere.
     public void OnlyASpinThatCostsSomethingEndsASeries(long balance, bool isToldBefore, int left)
     {
         var table = new SlotTable(gold: 10_000).Open(freeSpins: 3);
         table.Portal.Wallet.AwaitResult("spin");
+        table.Model.SendSpin();
         if (isToldBefore)
             table.Portal.Wallet.HearBalance(balance);
 
