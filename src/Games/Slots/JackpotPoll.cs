@@ -1,11 +1,10 @@
 using HoaDang.Protocol;
-using HoaDang.Protocol.Slots;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Games.Slots;
 
-/// <summary>Asks for the rooms' jackpots when the player enters one, and then again and again.</summary>
+/// <summary>Asks for the rooms' jackpots as soon as the player is in the game, and then again and again.</summary>
 public sealed class JackpotPoll(SlotGame game) : Component
 {
     private static readonly TimeSpan Period = 10.Seconds();
@@ -16,17 +15,11 @@ public sealed class JackpotPoll(SlotGame game) : Component
 
     protected override void OnEnabled() => game.Model.OnJoinGame += AskUnlessFresh;
 
-    protected override void OnStarted()
-    {
-        if (game.Profile.FirstRoom == RoomOpener.Player)
-            Ask();
-    }
-
     protected override void OnDisabled() => game.Model.OnJoinGame -= AskUnlessFresh;
 
     protected override void OnFixedStep()
     {
-        if (Clock.GameNow - asked > (game.Model.Jackpots[0] > 0 ? Period : UntilKnown))
+        if (asked is not { } time || Clock.GameNow - time > (game.Model.Jackpots[0] > 0 ? Period : UntilKnown))
             Ask();
     }
 

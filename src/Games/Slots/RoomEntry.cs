@@ -31,12 +31,10 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
 
     private Dictionary<GAME_CODE, int> LastRooms => portal.Session.Counters.LastRooms;
 
-    /// <summary>The room that the client asks for by itself: the one where free spins are owed, or where the server leaves it to the client, the first.</summary>
-    private int? FirstRoom => Enumerable.Range(1, profile.Rooms).LastOrDefault(room => (Owing & (1 << room)) != 0) is > 0 and var owing ? owing
-        : LastRooms.TryGetValue(profile.Game, out var last) ? last
-        : profile.FirstRoom == RoomOpener.Client ? 1 : null;
+    /// <summary>The room that the client asks for by itself; null where the player chooses.</summary>
+    private int? FirstRoom => LastRooms.TryGetValue(profile.Game, out var last) ? last : profile.FirstRoom == RoomOpener.Client ? 1 : null;
 
-    /// <summary>A bit for each room that owes the player free spins. The device keeps them: no server tells of it before the room is entered.</summary>
+    /// <summary>A bit for each room that may owe the player free spins. The device keeps them: no server tells of it before the room is entered.</summary>
     private int Owing
     {
         get => portal.Prefs.GetInt(OwingKey);
@@ -60,18 +58,20 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
         }
 
         portal.Hub.Send(game);
-        if ((wanted ?? FirstRoom) is { } room)
+        if (wanted is { } room)
             Ask(profile.Protocol.EnterRoom(room), room, isEntrance: true);
         else
-            portal.Uncover(); // The player still has to choose one.
+            Look();
     }
 
     /// <summary>Asks for a room, also for the present one when its state is in doubt.</summary>
     /// <param name="entered">Runs when the player is there.</param>
     public void Enter(int room, Action? entered = null)
     {
-        if (!IsAwaited)
-            Ask(profile.Protocol.EnterRoom(room), room, entered: entered);
+        if (IsAwaited)
+            return;
+        LastRooms[profile.Game] = room; // The player's choice holds although the answer may be lost.
+        Ask(profile.Protocol.EnterRoom(room), room, entered: entered);
     }
 
     /// <summary>Nothing is certain any more: the link is gone, or about to be renewed.</summary>
@@ -89,37 +89,71 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
         early = null;
     }
 
-    /// <summary>Lets the next visit begin in the first room.</summary>
-    public void Forget() => LastRooms.Remove(profile.Game);
+    /// <summary>The player goes to the lobby. Where the server opens the first room, the next visit begins there again.</summary>
+    public void Forget()
+    {
+        if (profile.FirstRoom == RoomOpener.Server)
+            LastRooms.Remove(profile.Game);
+    }
 
-    /// <summary>The player has left the game; answers that still come say nothing any more. Whoever comes back to free spins lands there.</summary>
-    /// <param name="isInDoubt">Whether nobody knows what the last spin has brought: it may have won free spins.</param>
+    /// <summary>Keeps in mind whether the room owes free spins, as its last answer has told. Whoever comes back to some lands there.</summary>
+    /// <param name="isInDoubt">Whether nobody knows what the last spin has brought: it may have won some.</param>
+    public void NoteOwing(bool isInDoubt = false) => NoteOwing(model.RoomId, model.TotalFreeSpin > 0 || isInDoubt);
+
+    /// <summary>The player has left the game; answers that still come say nothing any more.</summary>
+    /// <inheritdoc cref="NoteOwing(bool)"/>
     public void Leave(bool isInDoubt)
     {
         isLeft = true;
-        if (model.JoinGameData is null)
-            return;
         if (!profile.RemembersRoom)
-            Forget();
-        NoteOwing(isInDoubt);
+            LastRooms.Remove(profile.Game);
+        if (model.JoinGameData is not null)
+            NoteOwing(isInDoubt);
     }
 
-    private void NoteOwing(bool isInDoubt = false)
+    private void NoteOwing(int room, bool owes) => Owing = owes ? Owing | (1 << room) : Owing & ~(1 << room);
+
+    /// <summary>
+    /// Finds the room in which a visit begins. Those that may owe free spins are looked at first, but the player only stays where he
+    /// gets some: he may have chosen a lower bet since.
+    /// </summary>
+    private void Look()
     {
-        var here = 1 << model.RoomId;
-        Owing = model.TotalFreeSpin > 0 || isInDoubt ? Owing | here : Owing & ~here;
+        if (Enumerable.Range(1, profile.Rooms).LastOrDefault(room => (Owing & (1 << room)) != 0) is > 0 and var owing)
+        {
+            Ask(profile.Protocol.EnterRoom(owing), owing, isEntrance: true, isLook: true);
+        }
+        else if (FirstRoom is { } first)
+        {
+            Ask(profile.Protocol.EnterRoom(first), first, isEntrance: true);
+        }
+        else
+        {
+            IsAwaited = false;
+            Changed?.Invoke();
+            portal.Uncover(); // The player still has to choose one.
+        }
     }
 
     /// <param name="isEntrance">Without an answer there is no game.</param>
-    private void Ask((HubRequestCode Code, ParameterTable Table) question, int room, bool isEntrance = false, Action? entered = null)
+    /// <param name="isLook">The player only stays there if the room owes him something.</param>
+    private void Ask((HubRequestCode Code, ParameterTable Table) question, int room, bool isEntrance = false, bool isLook = false, Action? entered = null)
     {
-        wanted = room;
+        wanted = isLook ? null : room;
         Await();
         portal.Hub.Ask(null, question.Code, question.Table, profile.Codes.JoinRoom, Take, Waiting.Unseen with { LeavesDoubt = true, Ended = End });
 
         void Take(ParameterTable reply)
         {
             var join = profile.Protocol.ReadJoin(reply, profile, room);
+            if (isLook && join.FreeSpins == 0 && !isLeft)
+            {
+                NoteOwing(room, owes: false);
+                Look();
+                return;
+            }
+
+            wanted ??= room;
             if (!isSeen)
                 early = () => Arrive(join, isEntrance, entered);
             else if (!isLeft)
@@ -137,7 +171,14 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
             }
 
             if (how == NoAnswer.Refused)
+            {
                 (wanted, IsAwaited) = (model.JoinGameData?.Room, false);
+                if (wanted is { } here)
+                    LastRooms[profile.Game] = here;
+                else
+                    LastRooms.Remove(profile.Game);
+            }
+
             Changed?.Invoke();
         }
     }
@@ -149,9 +190,8 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
         IsAwaited = last != join.Room;
         LastRooms[profile.Game] = last;
         portal.Uncover();
-        if (model.JoinGameData is not null)
-            NoteOwing(); // Of the room that he leaves.
         model.JoinGame(join);
+        NoteOwing();
         if (IsAwaited)
             Ask(profile.Protocol.EnterRoom(last), last);
         else

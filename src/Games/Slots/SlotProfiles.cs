@@ -143,6 +143,7 @@ public static class SlotProfiles
             [1, 2, 4, 7, 5, 6, 7, 7, 5, 3, 7, 4, 5, 6, 1],
         ],
         Auto = new(10_000, SpeedSpins: 100_000),
+        RemembersRoom = true,
         Guide = new("SLOT_GUIDE_JACKPOT", "SLOT_GUIDE_FREE", "SLOT_GUIDE_KEYS"),
         Parts =
         [
@@ -161,6 +162,7 @@ public static class SlotProfiles
         Reels = Star.Reels with { CellWin = 1.Seconds() },
         Show = Star.Show with { AllLines = 2.Seconds(), EachLine = 1.Seconds(), FollowsSpeed = true, FreeCountdown = 3 },
         LineThickness = 12,
+        RemembersRoom = false,
         SymbolPicture = static (room, symbol) => $"{room}-{symbol}",
         Guide = new("SLOT_CARD_JACKPOT", "SLOT_CARD_FREE", "SLOT_CARD_BONUS"),
         Parts =

@@ -171,7 +171,7 @@ public sealed class SlotVisitTests
     }
 
     [Fact]
-    public async Task ARoomThatTurnsOutToOweNothingCallsNobodyBack()
+    public async Task WhoComesBackFindsTheBetThatHeChose()
     {
         await using var visit = new SlotVisit(GAME_CODE.STAR_SLOT);
         ChooseRoom(3);
@@ -179,11 +179,14 @@ public sealed class SlotVisitTests
         visit.Server.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_STAR_SLOT_SPIN_RESULT, 2.Seconds());
         visit.Spin();
         ComeBack();
-        Assert.Equal(3, visit.Game.Model.RoomId); // The spin may have won free ones.
+        Assert.Equal(3, visit.Game.Model.RoomId);
 
-        ChooseRoom(1);
-        ComeBack();
-        Assert.Equal(1, visit.Game.Model.RoomId);
+        foreach (var room in (int[])[1, 2])
+        {
+            ChooseRoom(room);
+            ComeBack();
+            Assert.Equal(room, visit.Game.Model.RoomId);
+        }
 
         void ChooseRoom(int room)
         {
@@ -200,6 +203,40 @@ public sealed class SlotVisitTests
             visit.Player.Run(4.Seconds());
             visit.Portal.Games.Find(GAME_CODE.STAR_SLOT)!.Open();
             visit.Player.WaitUntil(() => visit.CanPlay, "the room is open");
+        }
+    }
+
+    /// <summary>Somebody leaves the highest room while its spin is in doubt, and takes a lower bet.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task OnlyFreeSpinsLeadBackToARoomWithoutTheGates(bool owesElsewhere)
+    {
+        await using var visit = new LobbyVisit();
+        visit.Player.Patience = 60.Seconds();
+        visit.LogInQuickly();
+        var game = (SlotModule)visit.Portal.Games.Find(GAME_CODE.KING_SLOT)!;
+        game.Open();
+        Play(3, PreparedSpin.Nothing);
+        Play(1, owesElsewhere ? PreparedSpin.FreeSpins : PreparedSpin.Nothing);
+        visit.Player.Press(KeyCode.Escape);
+        visit.Player.WaitUntilShown("UILobby");
+
+        game.Open();
+        visit.Player.WaitUntilShown(owesElsewhere ? "FreeSpinContainer/FreeStart" : "SelectRoom/ButtonRoom1");
+        visit.Player.Run(2.Seconds());
+        Assert.Equal(owesElsewhere ? 1 : null, game.Game!.Model.JoinGameData?.Room);
+        Assert.All(game.Game.Model.Jackpots, static jackpot => Assert.True(jackpot > 0));
+
+        void Play(int room, PreparedSpin spin)
+        {
+            visit.Player.Click($"SelectRoom/ButtonRoom{room}");
+            visit.Player.WaitUntil(() => game.Game?.Controller.CanPlay == true, "the room is open");
+            visit.Server.Hub.Outcomes.Add(spin);
+            visit.Server.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_VQR_SPIN_RESULT, 2.Seconds());
+            visit.Player.Click("MenuContainer/Dock/BtnSpin");
+            visit.Player.Click("HeaderContainer/BtnLobby");
+            visit.Player.Run(4.Seconds());
         }
     }
 
