@@ -49,7 +49,7 @@ public sealed class AccumulateView(Node root, SlotGame game) : View(root)
 
     private void Ask()
     {
-        if (!game.Room.IsAwaited) // Its answer asks again.
+        if (!game.Room.IsAwaited && game.Spinner.IsSpinDone) // The room's answer and the reels ask again.
             game.Portal.Hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_ACCUMULATE, []);
     }
 

@@ -37,8 +37,14 @@ public sealed class GameController(SlotGame game) : Component
     /// <summary>The player has chosen other lines.</summary>
     public event Action? OnChangeLine;
 
-    /// <summary>What the player may do, or the room, the lines or the jackpots have changed.</summary>
+    /// <summary>What the player may do has changed.</summary>
     public event Action? OnChanged;
+
+    /// <summary>
+    /// The room, the lines, the jackpots or the free spins that are owed may have changed. While the reels turn, this is never told:
+    /// the server has decided already what they will show.
+    /// </summary>
+    public event Action? OnNews;
 
     /// <summary>The latest spin has opened a bonus game that isn't shown yet.</summary>
     public bool CanPlayBonus { get; private set; }
@@ -120,6 +126,7 @@ public sealed class GameController(SlotGame game) : Component
             game.Room.Enter(room, () =>
             {
                 Model.Lines = lines;
+                Changed();
                 SendSpin();
             });
         }
@@ -276,6 +283,7 @@ public sealed class GameController(SlotGame game) : Component
     {
         CanPlayFree |= result.IsFreespin && !game.Profile.FreeByHand;
         CanPlayBonus = result.Bonus.Count > 0;
+        game.Room.NoteOwing();
         Spinner.Take(result);
         Changed();
     }
@@ -357,5 +365,10 @@ public sealed class GameController(SlotGame game) : Component
             Model.TotalAutoSpin--;
     }
 
-    private void Changed() => OnChanged?.Invoke();
+    private void Changed()
+    {
+        OnChanged?.Invoke();
+        if (Spinner.IsSpinDone)
+            OnNews?.Invoke();
+    }
 }

@@ -31,13 +31,13 @@ public sealed class HistoryView(Node root, SlotGame game) : View(root)
         list.Load = Ask;
     }
 
-    private void Ask(int page) => game.Portal.Hub.Load(
+    private void Ask(int page) => game.Spinner.AfterReels(() => game.Portal.Hub.Load(
         game.Controller, new GetGameHistory(page, game.Profile.ListRows, game.Profile.Game), (SlotHistory history) =>
         {
             Node.Active = true;
             Node.MoveToLast();
             list.Show(history.Page, history.Spins);
-        });
+        }));
 
     private static void Fill(Node row, LogGameSlotDetail spin)
     {

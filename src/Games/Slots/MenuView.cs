@@ -120,11 +120,16 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         avatar?.Show($"Common:avatar_{CodeNames.GetAvata(game.Portal.Session.AccountId)}");
         win.Text = Money.Format(0);
         Controller.OnChanged += Refresh;
+        Controller.OnNews += ShowRoom;
         game.Spinner.OnShowWin += show => SetUIPrizeValue(show.Result?.Prize ?? 0);
         Controller.OnWinValue += amount => win.Text = Money.Format(amount);
     }
 
-    protected override void OnEnabled() => Refresh();
+    protected override void OnEnabled()
+    {
+        Refresh();
+        ShowRoom();
+    }
 
     /// <summary>The next of the values 1 to last, which form a ring.</summary>
     private static int Next(int value, int step, int last) => ((value - 1 + step + last) % last) + 1;
@@ -149,16 +154,13 @@ public sealed class MenuView(Node root, SlotGame game) : View(root)
         autoBadge.Active = autoNumber.Text.Length > 0;
         doubleUp?.Node.Active = free && Controller.CanPlayX2;
         winWord.Active = doubleUp is not { Node.Active: true };
+    }
 
+    private void ShowRoom()
+    {
         lines.Text = Money.Format(Model.LineNumber);
         bet.Text = Money.Format(Model.BetValue);
         totalBet.Text = Money.Format(Model.TotalBet);
-        if (!game.Spinner.IsSecret)
-            ShowJackpot();
-    }
-
-    private void ShowJackpot()
-    {
         jackpot.RollTo(Model.Jackpots[Model.RoomId - 1], 10.Seconds());
         if (Model.JackpotEvent is { } jackpots)
             eventBox.Show(jackpots, Model.RoomId);

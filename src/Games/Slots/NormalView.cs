@@ -15,8 +15,8 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
 
     private ShowTimes Times => game.Profile.Show;
 
-    /// <summary>Nobody waits for each line to be shown by itself.</summary>
-    private bool Hastens => game.Controller.IsAutoSpin
+    /// <summary>Nobody waits for each line to be shown by itself. A jackpot ends automatic play.</summary>
+    private bool Hastens(SpinShow show) => (game.Controller.IsAutoSpin && show.Tier != WinTier.Jackpot)
         || (Times.HastensToFeatures && (game.Controller.IsFreeSpining || game.Controller.CanPlayFree || game.Controller.CanPlayBonus));
 
     protected override void OnCreated()
@@ -35,15 +35,16 @@ public sealed class NormalView(Node root, SlotGame game, SpinView reels) : View(
     private IEnumerable<Wait> Show(SpinShow show)
     {
         var won = show.Result?.PrizeLines ?? [];
-        if (!Hastens && WildView.Grown(game, show).Any())
+        var hastens = Hastens(show);
+        if (!hastens && WildView.Grown(game, show).Any())
             yield return Wait.For(WildView.GrowTime);
         foreach (var line in won)
             lines.ShowLine(line.LineID);
-        MoveSpecials(show.Result, Hastens ? Times.AutoLines : Times.AllLines / reels.ShowPace);
+        MoveSpecials(show.Result, hastens ? Times.AutoLines : Times.AllLines / reels.ShowPace);
         if (show.Result?.Prize > 0)
             game.Sounds.PlaySoundSpinWin();
 
-        if (Hastens)
+        if (hastens)
         {
             foreach (var cell in won.SelectMany(line => line.Items).Distinct())
                 reels.ShowEffectItem(cell);

@@ -14,6 +14,7 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
     private long betPerLine;
     private int lines;
     private bool isLeft;
+    private Action? untold;
 
     /// <summary>The reels start.</summary>
     public event Action? OnStartSpin;
@@ -47,9 +48,6 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
 
     /// <summary>Neither an answer nor the room has told yet what the latest spin has brought.</summary>
     public bool IsInDoubt => IsResultDue || (room.IsAwaited && Result is null && Number > 0);
-
-    /// <summary>What the latest spin brings is known, but the reels haven't shown it yet: nothing else may tell it before them.</summary>
-    public bool IsSecret => !IsSpinDone && Result is not null;
 
     public SpinResult? Result { get; private set; }
 
@@ -116,6 +114,18 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
         IsSpinDone = true;
         OnShowWin?.Invoke(new(Number, Result, Tier));
         portal.Wallet.TakeBalance(profile.WalletKey);
+        var told = untold;
+        untold = null;
+        told?.Invoke();
+    }
+
+    /// <summary>Does what could tell the result of a spin: now, or as soon as the reels have shown it.</summary>
+    public void AfterReels(Action tell)
+    {
+        if (IsSpinDone)
+            tell();
+        else
+            untold = tell; // Who has asked for several lists wants to see the last one.
     }
 
     /// <summary>The showing of a spin is over.</summary>

@@ -31,8 +31,8 @@ public sealed class TopJackpotView(Node root, SlotGame game) : View(root)
     });
 
     /// <summary>Asks who has won jackpots in the player's room.</summary>
-    internal static void Ask(SlotGame game, Action<SlotWinners> show) => game.Portal.Hub.Load(
-        game.Controller, GetSlotWinners.Code, new GetSlotWinners(game.Model.RoomId).Write(), game.Profile.Codes.JackpotLog, show);
+    internal static void Ask(SlotGame game, Action<SlotWinners> show) => game.Spinner.AfterReels(() => game.Portal.Hub.Load(
+        game.Controller, GetSlotWinners.Code, new GetSlotWinners(game.Model.RoomId).Write(), game.Profile.Codes.JackpotLog, show));
 
     protected override void OnCreated() => Node.Get<Button>("BtnClose").Clicked += () => Node.Active = false;
 }

@@ -156,19 +156,27 @@ public sealed class SlotViewTests
         visit.Player.WaitForText("HistoryContainer/Pages/ContentPage/ButtonPage1", "2");
     }
 
-    [Fact]
-    public async Task NothingTellsAJackpotBeforeTheReels()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(15)] // The regular news of jackpots overtakes the answer.
+    public async Task NothingTellsAJackpotBeforeTheReels(double answer)
     {
         await using var visit = new SlotVisit();
         visit.Prepare(PreparedSpin.Jackpot);
+        visit.Server.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_COWBOY_SPIN, answer.Seconds());
+        var promised = visit.Game.Model.Jackpots[0];
         visit.Player.Click("PanelAuto");
-        visit.Player.WaitUntil(() => visit.Game.Spinner.Result is not null, "the server has answered");
+        visit.Player.Click("BtnHistory");
+        visit.Player.Run(answer.Seconds());
+        visit.Player.WaitUntil(() => visit.Game.Model.Jackpots[0] < promised, "the jackpot has fallen");
         Assert.True(visit.Game.Controller.IsAutoSpin);
         Assert.NotEqual(Fallen(), visit.Player.TextOf("Jackpot/TxtJackpot"));
+        Assert.False(visit.Player.Find("HistoryContainer")?.Shown);
 
         visit.Player.WaitUntil(() => visit.Game.Spinner.IsSpinDone, "the reels stand");
         Assert.False(visit.Game.Controller.IsAutoSpin);
         Assert.Equal(Fallen(), visit.Player.TextOf("Jackpot/TxtJackpot"));
+        visit.Player.WaitUntilShown("HistoryContainer");
 
         string Fallen() => Money.Format(visit.Game.Model.Jackpots[0]);
     }

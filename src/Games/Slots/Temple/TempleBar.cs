@@ -62,9 +62,11 @@ public sealed class TempleBar(Node root, SlotGame game) : View(root)
         room.Node.Active = false;
         Model.OnJoinGame += () => room.Node.Active = true;
         Controller.OnChanged += Refresh;
+        Controller.OnNews += ShowRoom;
         Controller.OnWinValue += amount => win.Text = Money.Format(amount);
         game.Spinner.OnShowWin += show => Start(ShowPrize(show.Result?.Prize ?? 0));
         Refresh();
+        ShowRoom();
     }
 
     private void Refresh()
@@ -75,11 +77,14 @@ public sealed class TempleBar(Node root, SlotGame game) : View(root)
         spinGlow.Active = free;
         auto.Node.Active = !Controller.IsAutoSpin;
         stopAuto.Node.Active = Controller.IsAutoSpin;
+    }
+
+    private void ShowRoom()
+    {
         lineCount.Text = Money.Format(Model.LineNumber);
         betValue.Text = Money.Format(Model.BetValue);
         totalBet.Text = Money.Format(Model.TotalBet);
-        if (!game.Spinner.IsSecret)
-            ShowJackpot(Model.RoomId);
+        ShowJackpot(Model.RoomId);
     }
 
     private IEnumerable<Wait> ShowPrize(long amount)

@@ -38,10 +38,8 @@ public sealed class TempleFree(Node root, SlotGame game) : View(root)
         };
         game.Spinner.OnShowWin += Count;
         game.Spinner.OnShown += Tell;
-        game.Controller.OnChanged += () =>
+        game.Controller.OnNews += () =>
         {
-            if (game.Spinner.IsSecret)
-                return;
             ribbon.Active = game.Model.TotalFreeSpin > 0;
             left.Text = Money.Format(game.Model.TotalFreeSpin);
         };

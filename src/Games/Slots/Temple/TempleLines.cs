@@ -33,7 +33,7 @@ public sealed class TempleLines(Node root, SlotGame game) : View(root)
         foreach (var (name, isOn) in Presets)
             panel.Get<Button>(name).Clicked += () => Choose(isOn);
         panel.Get<Button>("BtnClose").Clicked += () => panel.Active = false;
-        game.Controller.OnChanged += Refresh;
+        game.Controller.OnNews += Refresh;
         Refresh();
     }
 
