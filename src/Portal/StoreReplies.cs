@@ -15,7 +15,7 @@ public sealed class StoreReplies
         replies.On((BalanceChanged news) =>
         {
             if (news.Account == portal.Session.AccountId)
-                portal.Wallet.HearBalance(news.Gold);
+                portal.Wallet.HearBalance(news.Gold, news.Word.Length > 0 ? () => portal.CommandPopup.ShowCommandPopup(news.Word) : null);
         });
         replies.On((StockChanged news) => portal.Session.Stock.Value = Math.Max(0, news.Stock));
         replies.On<SafeMoved>(HubServerCode.MSG_SERVER_PAY_TO_SAFE, MoveSafe);

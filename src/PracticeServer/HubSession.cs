@@ -48,7 +48,7 @@ public sealed class HubSession : ILinkSession
     public void Tell(string text, ConfirmAction action, HubRequestCode? refused = null) =>
         Send(new ServerMessage(hub.Translate(text), action, refused));
 
-    internal void TellLater(TimeSpan time, string text) => hub.After(time, () => Tell(text, ConfirmAction.DEFAULT));
+    internal string Translate(string text) => hub.Translate(text);
 
     internal bool CanStore(Account account) => hub.Accounts.Prepare(account);
 

@@ -7,9 +7,6 @@ namespace HoaDang.PracticeServers;
 /// <summary>A logged-in player, from login to the end of the connection.</summary>
 public sealed class Player(Account account, HubSession session)
 {
-    /// <summary>By then a game has shown what became of a bet.</summary>
-    private static readonly TimeSpan ResultTime = TimeSpan.FromSeconds(4);
-
     private readonly Dictionary<Type, object> visits = [];
 
     public Account Account => account;
@@ -82,9 +79,7 @@ public sealed class Player(Account account, HubSession session)
     /// <summary>The same, for a player who doesn't expect it. Clients don't send a bet that the balance can't pay, so this can't wait for one.</summary>
     internal void HelpIfPoor()
     {
-        if (!RefillIfPoor())
-            return;
-        PushBalance();
-        session.TellLater(ResultTime, Texts.FreshCoins); // While the reels turn, it would say that they bring nothing.
+        if (RefillIfPoor())
+            Send(new BalanceChanged(account.Id, account.Gold, session.Translate(Texts.FreshCoins))); // The client shows both when his reels stand.
     }
 }

@@ -383,6 +383,8 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     {
         if (balance != portal.Session.Gold)
             portal.Wallet.PushBalance(walletKey, bet: 0, balance);
+        else
+            portal.Wallet.AwaitResult(walletKey); // A loss isn't to be seen earlier either.
     }
 
     /// <summary>Who sees the plate doesn't learn from it that the jackpot falls in this round.</summary>

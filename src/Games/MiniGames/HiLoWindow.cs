@@ -219,7 +219,7 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
             return; // It came twice, or the state has told of it already.
         }
 
-        if (next.Jackpot == 1)
+        if (next.Action == HiLoAction.Guess)
             Portal.Wallet.PushBalance(WalletKey, bet: 0, next.Balance);
         else
             Portal.Wallet.UpdateWallet(next.Balance);
@@ -251,8 +251,13 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
         jackpots.IsSecret = false;
         jackpots.Ask();
         if (next.Jackpot == 1)
+        {
             yield return Wait.For(ShowJackpot(next.Prize));
-        else if (next.Prize == 0)
+            yield break;
+        }
+
+        Portal.Wallet.TakeBalance(WalletKey);
+        if (next.Prize == 0)
             yield return Wait.For(ShowLoss());
         else
             Decide(next.TurnId, next.Step, next.Prize, next.UpOdds, next.DownOdds, HiLoRules.TimeToGuess);

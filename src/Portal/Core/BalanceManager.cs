@@ -16,12 +16,16 @@ public sealed class BalanceManager(UserSession session)
 
     private readonly Dictionary<string, long> held = [];
     private readonly HashSet<string> awaited = [];
+    private Action? untold;
 
     /// <summary>What the balance texts show.</summary>
     public State<long> Shown { get; } = new(0);
 
     /// <summary>The same, but between two overlapping results it can be less than nothing for a moment.</summary>
     public long Displayed => session.Gold - held.Values.Sum();
+
+    /// <summary>A game has still to show what a bet has brought, or to hear it.</summary>
+    private bool HidesResult => awaited.Count > 0 || held.Keys.Any(static key => key is not (Later or Unexplained));
 
     /// <summary>What was there before the awaited results.</summary>
     public long BeforeResults => session.Gold - held.GetValueOrDefault(Unexplained);
@@ -31,7 +35,7 @@ public sealed class BalanceManager(UserSession session)
     {
         held.Clear();
         awaited.Clear();
-        Show();
+        Tell();
     }
 
     /// <summary>Takes a new balance and shows the difference at once.</summary>
@@ -42,11 +46,16 @@ public sealed class BalanceManager(UserSession session)
     }
 
     /// <summary>Takes a balance that the server tells by itself. It may give an awaited result away, so it is shown with that.</summary>
-    public void HearBalance(long gold)
+    /// <param name="tell">
+    /// Says why. Given where a game's result is the reason, which the player may not have seen yet: balance and word wait for that.
+    /// </param>
+    public void HearBalance(long gold, Action? tell = null)
     {
-        if (awaited.Count > 0)
+        untold += tell;
+        if (awaited.Count > 0 || (tell is not null && HidesResult))
             Hold(Unexplained, gold - session.Gold);
-        UpdateWallet(gold);
+        session.SetGold(gold);
+        Tell();
     }
 
     /// <summary>Takes a new balance and holds the difference back until <see cref="RefreshCache"/>.</summary>
@@ -83,9 +92,21 @@ public sealed class BalanceManager(UserSession session)
     {
         awaited.Remove(key);
         held.Remove(key);
-        if (awaited.Count == 0)
+        Tell();
+    }
+
+    /// <summary>Shows what there is to show. When all results were seen, nothing has to wait for them any more.</summary>
+    private void Tell()
+    {
+        var isTold = !HidesResult;
+        if (isTold)
             held.Remove(Unexplained);
         Show();
+        if (!isTold)
+            return;
+        var words = untold;
+        untold = null;
+        words?.Invoke();
     }
 
     private void Hold(string key, long change) => held[key] = held.GetValueOrDefault(key) + change;

@@ -6,8 +6,9 @@ namespace HoaDang.Protocol.Messages;
 [Message(HubServerCode.MST_SERVER_CONFIRM_MESSAGE)]
 public sealed partial record ServerMessage([Key(1)] string Text, [Key(2)] ConfirmAction Action, [Key(3)] HubRequestCode? Refused = null);
 
+/// <param name="Word">What the player reads with it, where the result of a game is the reason: not before he has seen that.</param>
 [Message(HubServerCode.MSG_SERVER_UPDATE_ACCOUNT_BALANCE)]
-public sealed partial record BalanceChanged([Key(1)] int Account, [Key(2)] long Gold);
+public sealed partial record BalanceChanged([Key(1)] int Account, [Key(2)] long Gold, [Key(3)] string Word = "");
 
 [Message(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE)]
 public sealed partial record TooFewCoins([Key(2)] string Text, [Key(3)] HubRequestCode? Refused = null);

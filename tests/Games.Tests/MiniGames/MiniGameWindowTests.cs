@@ -322,11 +322,14 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
         Open(GAME_CODE.MINI_POKER);
         Hub.Outcomes.Add(new PreparedHand(0, 14, 28, 42, 6));
         Player.Click(Poker);
-        Player.WaitUntilShown("MiniPoker/MainGame/TextContent/TxtResult");
+        Player.WaitUntil(() => Gold == 5_000_000, "the house has given new coins");
+        Player.Run(0.5.Seconds());
 
-        Assert.Equal(5_000_000, Gold);
+        Assert.InRange(visit.Portal.Wallet.Displayed, 0, 250_000);
         Assert.False(Player.Find("CommandPopup") is { Shown: true });
         Player.WaitUntilShown("CommandPopup");
+        Assert.True(Player.Find("MiniPoker/MainGame/TextContent/TxtResult")!.Shown);
+        Assert.Equal(5_000_000, visit.Portal.Wallet.Displayed);
         Assert.Contains("tặng bạn thêm xu", visit.Message, StringComparison.Ordinal);
     }
 

@@ -108,6 +108,28 @@ public sealed class BalanceManagerTests
         Assert.Equal([1_500, 1_400, 4_400], shown);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void CoinsForWhoHasLostHisComeWithTheirWordWhenHeHasSeenIt(bool isToldFirst)
+    {
+        wallet.AwaitResult("Cowboy");
+        var words = 0;
+        if (isToldFirst)
+            Give();
+        wallet.PushBalance("Cowboy", bet: 1_000, gold: isToldFirst ? 5_000 : 0);
+        if (!isToldFirst)
+            Give();
+        Assert.Equal((0, 0), (wallet.Displayed, words));
+
+        wallet.TakeBalance("Cowboy");
+        Assert.Equal((5_000, 1), (wallet.Displayed, words));
+        wallet.TakeBalance("Cowboy");
+        Assert.Equal(1, words);
+
+        void Give() => wallet.HearBalance(5_000, () => words++);
+    }
+
     [Fact]
     public void ASpinWithoutResultHidesNothingForLong()
     {
