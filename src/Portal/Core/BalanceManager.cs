@@ -58,6 +58,13 @@ public sealed class BalanceManager(UserSession session)
         Tell();
     }
 
+    /// <summary>Tells what may give a result away: now, or when the player has seen what all his games have brought.</summary>
+    public void AfterResults(Action tell)
+    {
+        untold += tell;
+        Tell();
+    }
+
     /// <summary>Takes a new balance and holds the difference back until <see cref="RefreshCache"/>.</summary>
     public void SetBalance(long gold)
     {

@@ -1,6 +1,7 @@
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Messages;
+using HoaDang.Protocol.Records;
 
 namespace HoaDang.Portal.Popups;
 
@@ -28,7 +29,7 @@ public sealed class ServerNotices
                 portal.MiniGames.ShowCommandPopup($"{portal.Texts.Get("UP_LEVEL_VIP")} {news.Vip.CurrentVipLevel}");
         });
         replies.On<UpdateOffered>(OfferUpdate);
-        replies.On((JackpotNews news) => portal.MiniGames.NotifyWinJackpot.Show(news.News), when: () =>
+        replies.On((JackpotNews news) => TellJackpot(news.News), when: () =>
             portal.MiniGames.TellsJackpots && portal.Screens.CurrentScreen is not (SCREEN_TYPE.NONE or SCREEN_TYPE.LOGIN));
     }
 
@@ -39,6 +40,16 @@ public sealed class ServerNotices
         if (isOut)
             portal.MiniGames.HideLoading();
         portal.MiniGames.ShowTogetherConfirmMessenge(news.Text, isOut ? ConfirmAction.OUT_GAME : news.Action);
+    }
+
+    private void TellJackpot(JackpotNotification jackpot)
+    {
+        if (jackpot.Nickname == portal.Session.NickName)
+            portal.Wallet.AfterResults(Show); // His reels may still turn.
+        else
+            Show();
+
+        void Show() => portal.MiniGames.NotifyWinJackpot.Show(jackpot);
     }
 
     private void Tell(string key) => portal.MiniGames.ShowCommandPopup(portal.Texts.Get(key));

@@ -2,6 +2,7 @@ using HoaDang.Games.Slots;
 using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Motion;
@@ -165,16 +166,21 @@ public sealed class SlotViewTests
         visit.Prepare(PreparedSpin.Jackpot);
         visit.Server.Hub.Mishaps.Delay(HubServerCode.MST_SERVER_COWBOY_SPIN, answer.Seconds());
         var promised = visit.Game.Model.Jackpots[0];
+        visit.Portal.MiniGames.TellsJackpots = true;
         visit.Player.Click("PanelAuto");
         visit.Player.Click("BtnHistory");
         visit.Player.Run(answer.Seconds());
         visit.Player.WaitUntil(() => visit.Game.Model.Jackpots[0] < promised, "the jackpot has fallen");
+        visit.Server.Hub.Broadcast(new JackpotNews(new() { Nickname = visit.Portal.Session.NickName }));
+        visit.Player.Run(0.1.Seconds());
         Assert.True(visit.Game.Controller.IsAutoSpin);
+        Assert.Null(visit.Player.Find("NotifyWinJackpot"));
         Assert.NotEqual(Fallen(), visit.Player.TextOf("Jackpot/TxtJackpot"));
         Assert.False(visit.Player.Find("HistoryContainer")?.Shown);
 
         visit.Player.WaitUntil(() => visit.Game.Spinner.IsSpinDone, "the reels stand");
         Assert.False(visit.Game.Controller.IsAutoSpin);
+        Assert.True(visit.Player.Find("NotifyWinJackpot")?.Shown);
         Assert.Equal(Fallen(), visit.Player.TextOf("Jackpot/TxtJackpot"));
         visit.Player.WaitUntilShown("HistoryContainer");
 
