@@ -196,7 +196,7 @@ public sealed class Stage
     private void ShowTexts()
     {
         foreach (var label in Root.AllBelow<Label>())
-            label.ShowKey();
+            label.Speak();
     }
 
     /// <summary>Calls each of those who listen, also after one of them has failed.</summary>

@@ -128,7 +128,7 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
             yield return Wait.For(ResultTime);
         }
 
-        lastWin.Text = $"{Portal.Texts.Get("WON")} {Money.Format(spin.Prize)}";
+        lastWin.Words = () => $"{Portal.Texts.Get("WON")} {Money.Format(spin.Prize)}";
     }
 
     private void ShowHand(MiniPokerSpin spin)

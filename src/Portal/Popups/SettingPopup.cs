@@ -7,11 +7,10 @@ namespace HoaDang.Portal.Popups;
 /// <summary>Sets volumes, language and window, and leads out of the account.</summary>
 public sealed class SettingPopup(Node root, PortalContext portal) : BasePopup(root, portal)
 {
-    private readonly Volume music = new(root, "Music", portal.Texts, portal.Audio.ChangeValueMusic);
-    private readonly Volume sound = new(root, "Sound", portal.Texts, portal.Audio.ChangeValueSound);
+    private readonly Volume music = new(root, "Music", portal.Audio.ChangeValueMusic);
+    private readonly Volume sound = new(root, "Sound", portal.Audio.ChangeValueSound);
     private readonly Toggle jackpots = root.Get<Toggle>("ToggleJackpots");
     private readonly Toggle fullScreen = root.Get<Toggle>("ToggleFullScreen");
-    private readonly Label language = root.Get<Label>("Language/choice/Text");
     private readonly Node languages = root.Get("Language/choice/list");
     private readonly Node account = root.Get("Account");
     private readonly Image avatar = root.Get<Image>("Account/avatar");
@@ -30,7 +29,7 @@ public sealed class SettingPopup(Node root, PortalContext portal) : BasePopup(ro
         account.Active = Portal.Screens.CurrentScreen == SCREEN_TYPE.LOBBY;
         avatar.Sprite = Portal.Prefabs.AvatarSprite(CodeNames.GetAvata(Portal.Session.AccountId));
         name.Text = Portal.Session.NickName;
-        ShowTexts();
+        id.Words = () => $"ID {Portal.Session.AccountId} · {Portal.Texts.Get("UI_VERSION")} {Portal.Settings.Version}";
     }
 
     protected override void OnCreated()
@@ -40,13 +39,18 @@ public sealed class SettingPopup(Node root, PortalContext portal) : BasePopup(ro
         jackpots.Changed += on => Portal.MiniGames.TellsJackpots = on;
         fullScreen.Changed += Portal.Platform.SetFullScreen;
         Node.Get<Button>("Language/choice").Clicked += () => languages.Active = !languages.Active;
+        Node.Get<Label>("Language/choice/Text").Words = () => Portal.Texts.Get(Portal.Texts.Language switch
+        {
+            LANGUAGE_TYPE.Eng => "UI_LANGUAGE_ENGLISH",
+            LANGUAGE_TYPE.Cam => "UI_LANGUAGE_KHMER",
+            _ => "UI_LANGUAGE_VIETNAMESE",
+        });
         foreach (var row in languages.Children)
         {
             row.Get<Button>().Clicked += () =>
             {
                 languages.Active = false;
                 Portal.ChooseLanguage(TextLookup.GetLanguage(row.Name));
-                ShowTexts();
             };
         }
     }
@@ -54,33 +58,18 @@ public sealed class SettingPopup(Node root, PortalContext portal) : BasePopup(ro
     // A key switches it too.
     protected override void OnFrame() => fullScreen.IsOn = Portal.Platform.IsFullScreen();
 
-    private void ShowTexts()
-    {
-        language.Key = Portal.Texts.Language switch
-        {
-            LANGUAGE_TYPE.Eng => "UI_LANGUAGE_ENGLISH",
-            LANGUAGE_TYPE.Cam => "UI_LANGUAGE_KHMER",
-            _ => "UI_LANGUAGE_VIETNAMESE",
-        };
-        id.Text = $"ID {Portal.Session.AccountId} · {Portal.Texts.Get("UI_VERSION")} {Portal.Settings.Version}";
-        music.ShowState();
-        sound.ShowState();
-    }
-
     /// <summary>A slider and a switch for the same volume.</summary>
     private sealed class Volume
     {
         private readonly Slider slider;
         private readonly Toggle toggle;
         private readonly Label state;
-        private readonly TextLookup texts;
 
-        public Volume(Node root, string name, TextLookup texts, Action<float> change)
+        public Volume(Node root, string name, Action<float> change)
         {
             slider = root.Get<Slider>($"{name}/Scrollbar");
             toggle = root.Get<Toggle>($"Toggle{name}");
             state = root.Get<Label>($"{name}/value");
-            this.texts = texts;
             slider.Changed += volume =>
             {
                 change(volume);
@@ -97,9 +86,7 @@ public sealed class SettingPopup(Node root, PortalContext portal) : BasePopup(ro
         {
             slider.Value = volume;
             toggle.IsOn = volume > 0;
-            ShowState();
+            state.Key = toggle.IsOn ? "Bật" : "Tắt";
         }
-
-        public void ShowState() => state.Text = texts.Get(toggle.IsOn ? "Bật" : "Tắt");
     }
 }

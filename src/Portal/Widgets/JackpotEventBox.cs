@@ -30,12 +30,11 @@ public sealed class JackpotEventBox(Node root, Node glow, TextLookup texts) : Vi
 
     private void ShowRoom(Node box, XHuConfig room)
     {
-        var hit = texts.Get("JACKPOT");
-        box.Get<Label>("textJackpot").Markup = room switch
+        box.Get<Label>("textJackpot").Words = () => room switch
         {
             { IsJackpotEvent: true, IsUnlimit: 1 } => $"<color={Yellow}>{texts.Get("NOT_LIMIT")}</color>",
-            { IsJackpotEvent: true } => $"<color={Yellow}>{room.RemainX2} {hit}</color>",
-            _ => $"<color={Yellow}>X{room.Multi}</color>{texts.Get(" sau ")}<color={Yellow}>{room.NextX2} {hit}</color>",
+            { IsJackpotEvent: true } => $"<color={Yellow}>{room.RemainX2} {texts.Get("JACKPOT")}</color>",
+            _ => $"<color={Yellow}>X{room.Multi}</color>{texts.Get(" sau ")}<color={Yellow}>{room.NextX2} {texts.Get("JACKPOT")}</color>",
         };
         var isUsedUp = room is { IsJackpotEvent: true, MultipliesNext: false };
         box.Get<Image>().Color = isUsedUp ? new Color(128, 128, 128) : Color.White;

@@ -18,6 +18,7 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
     private char[] written = [];
     private int writtenLength;
     private string? key;
+    private Func<string>? words;
     private bool tags;
     private TextLayout? layout;
     private bool outdated = true;
@@ -29,7 +30,7 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
         get => text ??= new(Letters);
         set
         {
-            key = null;
+            (key, words) = (null, null);
             Take(value, withTags: false);
         }
     }
@@ -41,7 +42,7 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
         get => tags ? Text : Stages.Text.Markup.Escape(Text);
         set
         {
-            key = null;
+            (key, words) = (null, null);
             Take(value, withTags: true);
         }
     }
@@ -53,8 +54,19 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
         get => key;
         set
         {
-            key = value;
-            ShowKey();
+            (key, words) = (value, null);
+            Speak();
+        }
+    }
+
+    /// <summary>Makes a text of our own, such as one with a sum in it, and makes it again when the player's language changes.</summary>
+    public Func<string>? Words
+    {
+        private get => words;
+        set
+        {
+            (key, words) = (null, value);
+            Speak();
         }
     }
 
@@ -264,20 +276,24 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
             Node.Size = NeededSize;
     }
 
-    /// <summary>Writes the text of the key in the language that is spoken now.</summary>
-    internal void ShowKey()
+    /// <summary>Writes what has a key, or is made of texts, in the language that is spoken now.</summary>
+    internal void Speak()
     {
-        if (key is not null && Attached)
+        if (!Attached)
+            return;
+        if (words is not null)
+            Take(words(), withTags: true);
+        else if (key is not null)
             Take(Stage.Texts?.Get(key) ?? key, withTags: true);
     }
 
     protected override void OnCreated()
     {
-        ShowKey();
+        Speak();
         Rebuild();
     }
 
-    protected override void OnEnabled() => ShowKey(); // The language may have changed while it hung nowhere.
+    protected override void OnEnabled() => Speak(); // The language may have changed while it hung nowhere.
 
     protected override void OnResized()
     {
@@ -288,7 +304,7 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
 
     private void Write(ReadOnlySpan<char> signs)
     {
-        key = null;
+        (key, words) = (null, null);
         if (!tags && signs.SequenceEqual(Letters))
             return;
 

@@ -47,6 +47,18 @@ public sealed class LabelTests
     }
 
     [Fact]
+    public void WhatIsMadeOfATextAndASumFollowsTheLanguageUntilItIsReplaced()
+    {
+        label.Words = () => $"{texts.Get("HELLO")} 1.000";
+        texts.Use("Hello");
+        Assert.Equal("Hello 1.000", Shown());
+
+        label.Write(7);
+        texts.Use("Xin chào");
+        Assert.Equal("7", Shown());
+    }
+
+    [Fact]
     public void TextFromCodeStaysWhenTheLanguageChanges()
     {
         label.Key = "HELLO";

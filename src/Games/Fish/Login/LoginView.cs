@@ -5,6 +5,7 @@ using HoaDang.Portal.Net;
 using HoaDang.Portal.Widgets;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages.Nodes;
+using HoaDang.Stages.Text;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
 
@@ -117,10 +118,8 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
             button.Changed += on =>
             {
                 ShowChosen(button);
-                if (!on)
-                    return;
-                portal.ChooseLanguage(language);
-                WriteNotes();
+                if (on)
+                    portal.ChooseLanguage(language);
             };
             ShowChosen(button);
         }
@@ -132,8 +131,8 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
     {
         var hotline = portal.GameService.Config.Value?.HotLine ?? "";
         Node.Get("TexHotline").Active = hotline.Length > 0;
-        Node.Get<Label>("TexHotline/Text").Text = $"{portal.Texts.Get("UI_HOTLINE")} {hotline}";
-        Node.Get<Label>("version").Text = $"{portal.Texts.Get("UI_VERSION")} {portal.Settings.FishVersion}";
+        Node.Get<Label>("TexHotline/Text").Words = () => $"{portal.Texts.Get("UI_HOTLINE")} {Markup.Escape(hotline)}";
+        Node.Get<Label>("version").Words = () => $"{portal.Texts.Get("UI_VERSION")} {portal.Settings.FishVersion}";
     }
 
     /// <summary>Asks the service until it lets players in: soon after it is back, they are there, too.</summary>
