@@ -20,6 +20,9 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
 
     private static readonly Vector2 RestingPlace = new(575, 155);
 
+    /// <summary>What the plate behind the news is larger than its words.</summary>
+    private static readonly Vector2 PlateEdge = new(24, 12);
+
     private static readonly TimeSpan GlideTime = TimeSpan.FromSeconds(0.2);
 
     /// <summary>A little longer than that of the event's notice, so that no frame has to build both.</summary>
@@ -79,12 +82,14 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
     {
         hidingNotice?.Cancel();
         notice.Markup = markup;
-        notice.Node.Active = true;
-        notice.Node.Position = Vector2.Zero;
+        var plate = notice.Node;
+        plate.Size = notice.WrittenSize + PlateEdge;
+        plate.Active = true;
+        plate.Position = Vector2.Zero;
         // Above the button, and on the screen wherever that stands.
-        var above = Clamp(Node.Position + new Vector2(0, 95), (Stage.CanvasSize - notice.WrittenSize) / 2);
-        notice.Node.TweenPosition(above - Node.Position, TimeSpan.FromSeconds(0.3)).Ease(Ease.OutBack).InRealTime();
-        hidingNotice = Stage.After(NoticeTime, () => notice.Node.Active = false);
+        var above = Clamp(Node.Position + new Vector2(0, 95), (Stage.CanvasSize - plate.Size) / 2);
+        plate.TweenPosition(above - Node.Position, TimeSpan.FromSeconds(0.3)).Ease(Ease.OutBack).InRealTime();
+        hidingNotice = Stage.After(NoticeTime, () => plate.Active = false);
     }
 
     protected override void OnCreated()

@@ -138,13 +138,19 @@ public sealed class FloatingWindowTests : IAsyncLifetime
         Assert.False(player.Find("BG/ButtonHiLo")!.Shown);
     }
 
-    [Fact]
-    public void TheNewsOfAWinStaysOnTheScreen()
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(-1200, 300)]
+    public void TheNewsOfAWinStaysOnTheScreen(int x, int y)
     {
+        player.Drag("ButtonMiniGame", new(x, y));
+        player.Run(0.5.Seconds());
         app.Portal.MiniGames.ButtonMiniGame.ShowValueWinMiniGameHide("Thắng được 123.456.789.000 xu");
         player.Run(0.5.Seconds());
-        var news = player.Find("TextWin")!;
-        Assert.InRange(news.CanvasPosition.X + (news.Get<Label>().WrittenSize.X / 2), 0, 641);
+        var plate = player.Find("ButtonMiniGame/TextWin")!;
+        Assert.True(plate.Width > plate.Get<Label>().WrittenSize.X);
+        var farthest = Vector2.Abs(plate.CanvasPosition) + (plate.Size / 2);
+        Assert.True(farthest.X < 641 && farthest.Y < 361, $"{farthest}");
     }
 
     private sealed class Window(Node root, GamePortal portal, GAME_CODE game) : FloatingWindow(root, portal, game)
