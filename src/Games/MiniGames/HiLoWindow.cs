@@ -114,6 +114,7 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
         show?.Stop();
         Portal.Wallet.TakeBalance(WalletKey);
         (isUpToDate, isInDoubt, due) = (false, false, null);
+        jackpots.IsSecret = false;
         banner.Hide();
     }
 

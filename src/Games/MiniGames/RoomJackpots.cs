@@ -67,7 +67,9 @@ internal sealed class RoomJackpots(Node window, RollingNumber text, Action ask, 
 
     private void Show(TimeSpan time)
     {
-        if (!IsSecret && Room <= values.Count)
+        if (IsSecret)
+            return;
+        if (Room <= values.Count)
             text.RollTo(values[Room - 1], time);
         if (jackpotEvent is not null)
             eventBox?.Show(jackpotEvent, Room);
