@@ -19,7 +19,6 @@ public sealed class PlayersClient : IDisposable
     private readonly SoundPlayer sounds;
     private readonly ClientApp app;
     private Task<PracticeServer>? server;
-    private bool wasRefused;
 
     /// <param name="packages">The folder of packages, and the one that comes with the program; they may still be read.</param>
     /// <param name="window">Gives the window; it may still be opening.</param>
@@ -34,7 +33,7 @@ public sealed class PlayersClient : IDisposable
         store.Add(builtIn);
 
         stage.FrameBegan += sounds.Update;
-        stage.FrameBegan += TakePreferences;
+        stage.Every(TimeSpan.FromSeconds(5), preferences.SaveBeside);
         // What a game leaves behind goes soon, and no frame waits for that.
         stage.Every(TimeSpan.FromSeconds(30), static () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false));
         app = new(options.Settings, new(stage, store, preferences, static () => new WebSocketPeer())
@@ -52,46 +51,40 @@ public sealed class PlayersClient : IDisposable
         options.ChooseLanguage(app.Portal.Texts);
     }
 
-    /// <summary>Whether the data folder is this window's. Until then another one may write the preferences.</summary>
-    private bool HasFolder => options.Settings.LookupUrl is not null || server is { IsCompletedSuccessfully: true };
-
     public void Dispose()
     {
         // The window has to stay on the thread that made it, so nothing is awaited here.
         app.DisposeAsync().AsTask().GetAwaiter().GetResult();
-        if (HasFolder)
-            preferences.Dispose(); // Before a window that waits for the folder gets it.
+        preferences.Dispose(); // Before a window that waits for the server's folder gets it.
         if (server is { IsFaulted: false })
             server.GetAwaiter().GetResult().DisposeAsync().AsTask().GetAwaiter().GetResult();
         sounds.Dispose();
     }
 
-    private void TakePreferences()
-    {
-        if (!HasFolder)
-            return;
-
-        var stage = app.Portal.Stage;
-        stage.FrameBegan -= TakePreferences;
-        if (wasRefused)
-        {
-            preferences.ReadAgain();
-            app.Portal.FollowPreferences();
-            options.ChooseLanguage(app.Portal.Texts);
-        }
-
-        preferences.Save(); // On the first start the device got the id that opens its account.
-        stage.Every(TimeSpan.FromSeconds(5), preferences.SaveBeside);
-    }
-
     private async Task<Uri> OpenPracticeServer()
     {
-        wasRefused |= server is { IsFaulted: true };
+        if (server is { IsFaulted: true })
+            app.Portal.Stage.FrameBegan += FollowFirstWindow;
         if (server is null or { IsFaulted: true })
             server = Task.Run(StartServer);
         var running = await server;
         running.Hub.Translate = app.Portal.Texts.Get;
         return running.LookupUrl;
+    }
+
+    /// <summary>Goes on with the settings of the window that had the practice server before.</summary>
+    private void FollowFirstWindow()
+    {
+        if (server is not { IsCompleted: true })
+            return;
+
+        app.Portal.Stage.FrameBegan -= FollowFirstWindow;
+        if (!server.IsCompletedSuccessfully)
+            return;
+
+        preferences.ReadAgain();
+        app.Portal.FollowPreferences();
+        options.ChooseLanguage(app.Portal.Texts);
     }
 
     /// <exception cref="StartException">The data folder can't be used, say because of a second window.</exception>
@@ -110,7 +103,7 @@ public sealed class PlayersClient : IDisposable
         }
         catch (FolderInUseException problem)
         {
-            throw new StartException("NO_PRACTICE_SERVER", problem);
+            throw new StartException("OPEN_ELSEWHERE", problem);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {

@@ -31,7 +31,7 @@ public sealed class PortalContext : IDisposable
         Prefs = new(platform.Preferences, settings.PreferenceSeal);
         BeginSession();
         Audio = new(Prefs, platform.OpenChannel, platform.Random);
-        Identity = new(ReadDeviceId(), settings.ProviderId, settings.Version);
+        Identity = new(platform.Preferences.Settle(DeviceKey, $"{Guid.NewGuid():N}"), settings.ProviderId, settings.Version);
         Web = new(Identity, platform.Clock, platform.Web) { DomainName = settings.DomainName, CookieName = settings.CookieName };
         Today = new(ServerTime.DayOf(Web.ServerNow));
 
@@ -191,7 +191,6 @@ public sealed class PortalContext : IDisposable
     /// <summary>Follows preferences that have been read anew.</summary>
     public void FollowPreferences()
     {
-        Identity.DeviceId = ReadDeviceId();
         Audio.ReadVolumes();
         ReadLanguage();
     }
@@ -253,15 +252,5 @@ public sealed class PortalContext : IDisposable
     {
         if (Platform.Preferences.GetString(LanguageKey) is { Length: > 0 } language)
             Texts.SetupLanguage(TextLookup.GetLanguage(language));
-    }
-
-    /// <summary>Quick login finds a player's account by this, so it stays the same.</summary>
-    private string ReadDeviceId()
-    {
-        if (Platform.Preferences.GetString(DeviceKey) is { Length: > 0 } known)
-            return known;
-        var made = Guid.NewGuid().ToString("N");
-        Platform.Preferences.SetString(DeviceKey, made);
-        return made;
     }
 }

@@ -1,4 +1,4 @@
 namespace HoaDang.PracticeServers;
 
 /// <summary>Another practice server is using the data folder.</summary>
-public sealed class FolderInUseException(string message, Exception problem) : IOException(message, problem);
+public sealed class FolderInUseException(string message) : IOException(message);

@@ -46,30 +46,20 @@ public sealed class AudioManager
     /// <summary>Takes the volumes that the preferences hold.</summary>
     public void ReadVolumes()
     {
-        ChangeValueMusic(prefs.HasKey(MusicKey) ? prefs.GetFloat(MusicKey) : 1);
-        ChangeValueSound(prefs.HasKey(SoundKey) ? prefs.GetFloat(SoundKey) : 1);
+        UseMusic(prefs.HasKey(MusicKey) ? prefs.GetFloat(MusicKey) : 1);
+        UseSound(prefs.HasKey(SoundKey) ? prefs.GetFloat(SoundKey) : 1);
     }
 
     public void ChangeValueMusic(float volume)
     {
-        Music = volume;
-        background.Volume = volume;
         prefs.SetFloat(MusicKey, volume);
-        VolumeChanged?.Invoke();
+        UseMusic(volume);
     }
 
     public void ChangeValueSound(float volume)
     {
-        Sound = volume;
-        foreach (var channel in (ISoundChannel[])[effect, other, source, jackpot, ui])
-        {
-            channel.Volume = volume;
-            if (volume == 0)
-                channel.Stop();
-        }
-
         prefs.SetFloat(SoundKey, volume);
-        VolumeChanged?.Invoke();
+        UseSound(volume);
     }
 
     /// <summary>A channel for the sounds of a game; it is the same one at the next visit.</summary>
@@ -122,6 +112,26 @@ public sealed class AudioManager
     public void WinX2() => other.Play("WinX2");
 
     public void LoseX2() => other.Play("LoseX2");
+
+    private void UseMusic(float volume)
+    {
+        Music = volume;
+        background.Volume = volume;
+        VolumeChanged?.Invoke();
+    }
+
+    private void UseSound(float volume)
+    {
+        Sound = volume;
+        foreach (var channel in (ISoundChannel[])[effect, other, source, jackpot, ui])
+        {
+            channel.Volume = volume;
+            if (volume == 0)
+                channel.Stop();
+        }
+
+        VolumeChanged?.Invoke();
+    }
 
     private void PlayTune(string name, int count)
     {

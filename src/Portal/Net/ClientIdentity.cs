@@ -4,14 +4,10 @@ using HoaDang.Protocol.Messages;
 namespace HoaDang.Portal.Net;
 
 /// <summary>What a client says about itself to every server.</summary>
+/// <param name="DeviceId">Stays the same on one device: quick login finds its account by it.</param>
 public sealed record ClientIdentity(string DeviceId, int ProviderId, string Version)
 {
     public const int PlatformId = 3;
-
-    /// <summary>
-    /// Stays the same on one device: quick login finds its account by it. Only a window that was opened beside the first one ever takes over that one's.
-    /// </summary>
-    public string DeviceId { get; set; } = DeviceId;
 
     /// <summary>The provider (merchant) that the player belongs to; a hosting page may name another.</summary>
     public int ProviderId { get; set; } = ProviderId;

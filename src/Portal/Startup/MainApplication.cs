@@ -64,10 +64,14 @@ public sealed class MainApplication(PortalContext portal)
         {
             AskLookup(opening.GetAwaiter().GetResult());
         }
+        catch (StartException problem)
+        {
+            Fail($"The practice server didn't start. {problem.Message}", problem.TextKey);
+        }
         catch (Exception problem)
         {
             // Without a word about it, the bar would stand still for ever.
-            Fail($"The practice server didn't start. {problem}", (problem as StartException)?.TextKey ?? "FP_GET_DATA_FAIL");
+            Fail($"The practice server didn't start. {problem}", "FP_GET_DATA_FAIL");
         }
     }
 

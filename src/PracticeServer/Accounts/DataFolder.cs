@@ -40,7 +40,8 @@ public sealed partial class DataFolder : IDisposable
             Directory.CreateDirectory(folder);
         else
             Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        claim = Claim(folder);
+        claim = FileClaim.TryTake(Path.Combine(folder, "in-use")) // Two servers would overwrite each other's balances.
+            ?? throw new FolderInUseException($"Another practice server keeps its players in {folder}; close it first.");
         if (!OperatingSystem.IsWindows())
             names = Open(folder, ReadOnly);
     }
@@ -127,34 +128,6 @@ public sealed partial class DataFolder : IDisposable
     // .NET opens no folders, but theirs are the names of the files.
     [LibraryImport("libc", EntryPoint = "open", StringMarshalling = StringMarshalling.Utf8)]
     private static partial SafeFileHandle Open(string path, int flags);
-
-    // Two servers would overwrite each other's balances. The claim ends with the process, however that ends.
-    private static FileStream Claim(string folder)
-    {
-        try
-        {
-            return new(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        }
-        catch (IOException problem) when (IsOpenToUs(folder))
-        {
-            throw new FolderInUseException($"Another practice server keeps its players in {folder}; close it first.", problem);
-        }
-    }
-
-    /// <summary>Whether other files can be made there, so that only a claimed one can't.</summary>
-    private static bool IsOpenToUs(string folder)
-    {
-        try
-        {
-            using var probe = new FileStream(
-                Path.Combine(folder, $"{Guid.NewGuid():N}"), FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
-            return true;
-        }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
-        {
-            return false;
-        }
-    }
 
     private bool Try(string name, Action store)
     {

@@ -17,5 +17,9 @@ public interface IPreferenceStore
 
     void SetString(string key, string value);
 
+    /// <summary>Sets a text once and for all, unless there is one already.</summary>
+    /// <returns>The one that holds.</returns>
+    string Settle(string key, string value);
+
     void Remove(string key);
 }

@@ -19,5 +19,12 @@ public sealed class MemoryPreferences : IPreferenceStore
 
     public void SetString(string key, string value) => values[key] = value;
 
+    public string Settle(string key, string value)
+    {
+        if (GetString(key) is not { Length: > 0 })
+            SetString(key, value);
+        return GetString(key)!;
+    }
+
     public void Remove(string key) => values.Remove(key);
 }

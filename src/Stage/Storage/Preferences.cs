@@ -1,193 +1,224 @@
+using System.Collections.Immutable;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Values = System.Collections.Immutable.ImmutableSortedDictionary<string, object>;
 
 namespace HoaDang.Stages.Storage;
 
 /// <summary>
-/// Preferences in a file that only its owner can read. Changes are kept until <see cref="Save"/>, which writes the whole
-/// file anew beside the old one, so that a crash leaves one of them. A damaged file is put aside; its copy takes its place.
+/// Preferences in a file that only its owner can read. Windows that share it take turns, and each writes only what has changed
+/// in it. The whole file is written anew beside the old one, so that a crash leaves one of them. A damaged file is put aside;
+/// its copy takes its place.
 /// </summary>
 public sealed class Preferences : IPreferenceStore, IDisposable
 {
-    private readonly string path;
-    private StoredValues values;
-    private bool changed;
+    /// <summary>A turn takes a few milliseconds; on a busy disk, longer.</summary>
+    private const int Tries = 500;
 
-    /// <summary>Whether the last writing beside the program went well.</summary>
-    private Task<bool> writing = Task.FromResult(true);
+    private static readonly Values None = ImmutableSortedDictionary.Create<string, object>(StringComparer.Ordinal);
+
+    private static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(10);
+
+    private readonly string path;
+    private Values values = None;
+
+    /// <summary>What has changed here since the last writing, by key.</summary>
+    private Dictionary<string, Func<Values, Values>> changes = [];
+
+    /// <summary>The changes that are being written, and what the file holds with them; null if that failed.</summary>
+    private (Dictionary<string, Func<Values, Values>> Changes, Task<Values?> Outcome)? writing;
 
     /// <summary>Opens the preferences of a file; without a file there are none yet.</summary>
     public Preferences(string path)
     {
-        this.path = path;
-        values = Read();
-        Save(); // What the copy has saved must outlive a crash, too.
+        this.path = Path.GetFullPath(path);
+        if (File.Exists(path))
+            values = Exchange([], None) ?? TryRead(path) ?? TryRead(Copy) ?? None;
     }
 
-    public bool HasKey(string key) =>
-        values.Integers.ContainsKey(key) || values.Floats.ContainsKey(key) || values.Texts.ContainsKey(key);
+    private string Copy => path + ".copy";
 
-    public int? GetInt(string key) => values.Integers.TryGetValue(key, out var value) ? value : null;
+    public bool HasKey(string key) => values.ContainsKey(key);
 
-    public float? GetFloat(string key) => values.Floats.TryGetValue(key, out var value) ? value : null;
+    public int? GetInt(string key) => values.GetValueOrDefault(key) as int?;
 
-    public string? GetString(string key) => values.Texts.GetValueOrDefault(key);
+    public float? GetFloat(string key) => values.GetValueOrDefault(key) as float?;
 
-    public void SetInt(string key, int value)
+    public string? GetString(string key) => values.GetValueOrDefault(key) as string;
+
+    public void SetInt(string key, int value) => Change(key, old => old.SetItem(key, value));
+
+    public void SetFloat(string key, float value) => Change(key, old => old.SetItem(key, value));
+
+    public void SetString(string key, string value) => Change(key, old => old.SetItem(key, value));
+
+    public string Settle(string key, string value)
     {
-        if (GetInt(key) == value)
-            return;
+        if (GetString(key) is { Length: > 0 } known)
+            return known;
 
-        Remove(key);
-        values.Integers[key] = value;
-        changed = true;
+        // Another window may be doing the same right now.
+        Change(key, old => old.GetValueOrDefault(key) is string { Length: > 0 } ? old : old.SetItem(key, value));
+        Save();
+        return GetString(key)!;
     }
 
-    public void SetFloat(string key, float value)
-    {
-        if (GetFloat(key)?.Equals(value) == true)
-            return;
-
-        Remove(key);
-        values.Floats[key] = value;
-        changed = true;
-    }
-
-    public void SetString(string key, string value)
-    {
-        if (GetString(key) == value)
-            return;
-
-        Remove(key);
-        values.Texts[key] = value;
-        changed = true;
-    }
-
-    public void Remove(string key) =>
-        changed |= values.Integers.Remove(key) | values.Floats.Remove(key) | values.Texts.Remove(key);
+    public void Remove(string key) => Change(key, old => old.Remove(key));
 
     /// <summary>Writes what has changed since the last time. Call it before the program ends.</summary>
     public void Save()
     {
         EndWriting();
-        if (changed)
-            changed = !TryWrite(JsonSerializer.SerializeToUtf8Bytes(values, PreferenceJson.Default.StoredValues));
+        SaveBeside();
+        EndWriting();
     }
 
     /// <summary>The same without waiting for the disk, which may take longer than a frame. Call it now and then.</summary>
     public void SaveBeside()
     {
-        if (!writing.IsCompleted)
+        if (writing is { Outcome.IsCompleted: false })
             return;
 
         EndWriting();
-        if (!changed)
-            return;
-
-        var content = JsonSerializer.SerializeToUtf8Bytes(values, PreferenceJson.Default.StoredValues);
-        changed = false;
-        writing = Task.Run(() => TryWrite(content));
+        if (changes.Count > 0)
+            BeginWriting();
     }
 
-    /// <summary>Forgets what is kept here for what stands in the file now: another program has written it meanwhile.</summary>
+    /// <summary>Takes in what other windows have written meanwhile.</summary>
     public void ReadAgain()
     {
         EndWriting();
-        changed = false;
-        values = Read();
+        BeginWriting();
+        EndWriting();
     }
 
     public void Dispose() => Save();
 
-    private StoredValues Read()
+    private void Change(string key, Func<Values, Values> change)
     {
-        if (!File.Exists(path))
-            return new StoredValues();
-
-        try
-        {
-            return ReadWhole(path);
-        }
-        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
-        {
-            PutAside(path, e.Message);
-            changed = true;
-            return ReadCopy();
-        }
+        // Also what is equal here: another window may have written something else.
+        values = change(values);
+        changes[key] = change;
     }
 
-    private StoredValues ReadCopy()
+    private void BeginWriting()
     {
-        try
-        {
-            return ReadWhole(Copy);
-        }
-        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
-        {
-            Log.Warn("Preferences", $"The preferences begin anew: {e.Message}");
-            return new StoredValues();
-        }
-    }
-
-    private static StoredValues ReadWhole(string path) =>
-        JsonSerializer.Deserialize(File.ReadAllBytes(path), PreferenceJson.Default.StoredValues)
-            ?? throw new JsonException("The file is empty.");
-
-    private string Copy => path + ".copy";
-
-    private static void PutAside(string path, string reason)
-    {
-        var aside = path + ".damaged";
-        try
-        {
-            File.Move(path, aside, overwrite: true);
-            Log.Warn("Preferences", $"'{path}' was put aside as '{aside}': {reason}");
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Warn("Preferences", $"'{path}' can't be read ({reason}) nor put aside ({e.Message}).");
-        }
+        var (sent, known) = (changes, values);
+        changes = [];
+        writing = (sent, Task.Run(() => Exchange(sent.Values, known)));
     }
 
     private void EndWriting()
     {
-        changed |= !writing.GetAwaiter().GetResult();
-        writing = Task.FromResult(true);
+        if (writing is not var (sent, outcome))
+            return;
+
+        writing = null;
+        if (outcome.GetAwaiter().GetResult() is { } stored)
+        {
+            values = Apply(changes.Values, stored);
+            return;
+        }
+
+        foreach (var (key, change) in sent)
+            changes.TryAdd(key, change); // The next time may do better.
     }
 
-    private bool TryWrite(byte[] content)
+    private static Values Apply(IEnumerable<Func<Values, Values>> changes, Values old) =>
+        changes.Aggregate(old, static (values, change) => change(values));
+
+    /// <summary>Brings changes to the file.</summary>
+    /// <param name="known">What takes the place of a file that is gone.</param>
+    /// <returns>What the file holds then; null if it can't be written.</returns>
+    private Values? Exchange(IEnumerable<Func<Values, Values>> changes, Values known)
     {
         try
         {
-            Write(content);
-            return true;
+            MakeFolder();
+            using var turn = WaitForTurn();
+            var stored = TryRead(path);
+            if (stored is null && File.Exists(path))
+            {
+                PutAside();
+                known = TryRead(Copy) ?? known;
+            }
+
+            var next = Apply(changes, stored ?? known);
+            if (next != stored)
+                Write(next);
+            return next;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warn("Preferences", $"'{path}' can't be written, the next time may do better: {e.Message}");
-            return false;
+            return null;
         }
     }
 
-    private void Write(byte[] content)
+    private FileStream WaitForTurn()
     {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
-        var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
-        if (OperatingSystem.IsWindows())
+        for (var left = Tries; left > 0; left--)
         {
-            Directory.CreateDirectory(folder); // A user's own folders are closed to others there.
-        }
-        else
-        {
-            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            if (FileClaim.TryTake(path + ".turn") is { } turn)
+                return turn;
+            Thread.Sleep(Pause);
         }
 
+        throw new IOException("Another program keeps it to itself.");
+    }
+
+    private static Values? TryRead(string path)
+    {
+        if (!File.Exists(path))
+            return null;
+
+        try
+        {
+            var stored = JsonSerializer.Deserialize(File.ReadAllBytes(path), PreferenceJson.Default.StoredValues)
+                ?? throw new JsonException("The file is empty.");
+            return None.SetItems(Box(stored.Integers)).SetItems(Box(stored.Floats)).SetItems(Box(stored.Texts));
+        }
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warn("Preferences", $"'{path}' can't be read: {e.Message}");
+            return null;
+        }
+    }
+
+    private static IEnumerable<KeyValuePair<string, object>> Box<T>(Dictionary<string, T> values)
+        where T : notnull => values.Select(static value => KeyValuePair.Create(value.Key, (object)value.Value));
+
+    private static Dictionary<string, T> Unbox<T>(Values values) =>
+        values.Where(static value => value.Value is T).ToDictionary(static value => value.Key, static value => (T)value.Value);
+
+    private void PutAside()
+    {
+        var aside = path + ".damaged";
+        File.Move(path, aside, overwrite: true);
+        Log.Warn("Preferences", $"'{path}' now lies at '{aside}'.");
+    }
+
+    private void MakeFolder()
+    {
+        var folder = Path.GetDirectoryName(path)!;
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(folder); // A user's own folders are closed to others there.
+        else
+            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+    }
+
+    private void Write(Values content)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+        var stored = new StoredValues { Integers = Unbox<int>(content), Floats = Unbox<float>(content), Texts = Unbox<string>(content) };
         var fresh = path + ".new";
         File.Delete(fresh); // One that a crash has left may have other rights.
         using (var file = new FileStream(fresh, options))
         {
-            file.Write(content);
+            JsonSerializer.Serialize(file, stored, PreferenceJson.Default.StoredValues);
             file.Flush(flushToDisk: true);
         }
 

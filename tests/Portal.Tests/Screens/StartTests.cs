@@ -34,7 +34,7 @@ public sealed class StartTests
     }
 
     [Theory]
-    [InlineData("NO_PRACTICE_SERVER", true)]
+    [InlineData("OPEN_ELSEWHERE", true)]
     [InlineData("DATA_FOLDER_CLOSED", true)]
     [InlineData("FP_GET_DATA_FAIL", false)]
     public async Task APracticeServerThatCannotStartIsToldWithItsReasonAndTriedAgain(string reason, bool isForeseen)

@@ -130,15 +130,46 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void ReadingAgainTakesWhatAnotherProgramHasWritten()
+    public void WindowsThatShareTheFileKeepEachOthersChanges()
     {
-        var waiting = new Preferences(File);
-        waiting.SetString("device", "second");
         using (var first = new Preferences(File))
-            first.SetString("device", "first");
+        using (var second = new Preferences(File))
+        {
+            Assert.Equal("first", first.Settle("device", "first"));
+            Assert.Equal("first", second.Settle("device", "second"));
 
-        waiting.ReadAgain();
-        waiting.Save();
-        Assert.Equal(("first", "first"), (waiting.GetString("device"), new Preferences(File).GetString("device")));
+            first.SetString("language", "km");
+            first.SetInt("volume", 1);
+            first.Save();
+            second.SetInt("volume", 2);
+            second.Save();
+            Assert.Equal("km", second.GetString("language"));
+
+            first.SetInt("volume", 1); // It still was there; in the file it wasn't.
+        }
+
+        var next = new Preferences(File);
+        Assert.Equal(("first", "km", 1), (next.GetString("device"), next.GetString("language"), next.GetInt("volume")));
+    }
+
+    [Fact]
+    public void WindowsThatStartTogetherSettleOnOneValue()
+    {
+        var settled = new string[8];
+        Parallel.For(0, settled.Length, i => settled[i] = new Preferences(File).Settle("device", $"{i}"));
+        Assert.Single(settled.Distinct());
+    }
+
+    [Fact]
+    public void FileThatIsLostMeanwhileIsWrittenWhole()
+    {
+        using (var preferences = new Preferences(File))
+        {
+            preferences.Settle("device", "1f3a");
+            System.IO.File.Delete(File);
+            preferences.SetInt("a", 1);
+        }
+
+        Assert.Equal("1f3a", new Preferences(File).GetString("device"));
     }
 }
