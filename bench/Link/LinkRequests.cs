@@ -34,7 +34,7 @@ internal static class LinkRequests
 
     private static async Task<string> LookUp(PracticeServer server)
     {
-        using var http = new HttpClient();
+        using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false });
         using var reply = await http.PostAsync(server.LookupUrl, null);
         var addresses = await JsonNode.ParseAsync(await reply.Content.ReadAsStreamAsync());
         return TextCipher.Decrypt((string)addresses!["server"]!, TextCipher.PracticePassPhrase);

@@ -25,8 +25,7 @@ public sealed class PlayersClient : IDisposable
     public PlayersClient(Options options, Task<(string Folder, Package BuiltIn)> packages, Stage stage, Func<StageWindow> window)
     {
         this.options = options;
-        var store = new PackageStore(
-            new(new HttpClient(new SocketsHttpHandler { Proxy = new FarProxy() }), TimeProvider.System), new(Path.Combine(options.DataFolder, "cache")));
+        var store = new PackageStore(new(new HttpClient(new WebHandler()), TimeProvider.System), new(Path.Combine(options.DataFolder, "cache")));
         preferences = new(Path.Combine(options.DataFolder, "settings.json"));
         sounds = new(name => store.Sound(name));
         (packageFolder, var builtIn) = packages.GetAwaiter().GetResult();

@@ -1,3 +1,4 @@
+using System.Net;
 using HoaDang.Desktop;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
@@ -60,6 +61,9 @@ internal sealed class Online : Place
 {
     private readonly string folder = Directory.CreateTempSubdirectory("journey").FullName;
 
+    // A proxy that the system names can't reach the servers on this machine.
+    static Online() => HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:9");
+
     public Online()
     {
         Directory.CreateDirectory(PackagesOffered);
@@ -80,7 +84,7 @@ internal sealed class Online : Place
 
     public override Platform MakePlatform(IPreferenceStore preferences)
     {
-        var packages = new PackageStore(new(new HttpClient(), TimeProvider.System), new(PackagesKept));
+        var packages = new PackageStore(new(new HttpClient(new WebHandler()), TimeProvider.System), new(PackagesKept));
         packages.Add(PackageFolder.Read(PackageFolder.Find(), PackageNames.BuiltIn));
         return new(new Stage(TimeProvider.System), packages, preferences, static () => new WebSocketPeer());
     }

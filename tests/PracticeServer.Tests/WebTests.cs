@@ -11,7 +11,7 @@ namespace HoaDang.PracticeServers.Tests;
 public sealed class WebTests : IAsyncLifetime
 {
     private readonly string packages = Directory.CreateTempSubdirectory("packages").FullName;
-    private readonly HttpClient http = new();
+    private readonly HttpClient http = new(new SocketsHttpHandler { UseProxy = false });
     private PracticeServer server = null!;
 
     private static CancellationToken Cancellation => TestContext.Current.CancellationToken;
@@ -39,7 +39,7 @@ public sealed class WebTests : IAsyncLifetime
         Assert.Equal("{}", await http.GetStringAsync(addresses["bundle"] + "1.0.11/Android.json", Cancellation));
         foreach (var name in new[] { "server", "banca_server", "banca3d_server" })
         {
-            using var socket = new ClientWebSocket();
+            using var socket = new ClientWebSocket { Options = { Proxy = null } };
             await socket.ConnectAsync(new($"ws://{addresses[name]}/SlotMachine"), Cancellation);
             var request = new Operation(ProtocolTags.BC_REQUEST_CODE, new() { [ProtocolTags.REQUEST_TAG] = 250 }); // No server knows it.
             await socket.SendAsync(FrameFormat.Write(request), WebSocketMessageType.Binary, true, Cancellation);

@@ -16,7 +16,7 @@ public abstract class BaseConnector(ClientIdentity identity, TimeProvider clock,
     private (DateTimeOffset Date, Moment Told) server = (clock.GetUtcNow(), new(clock));
 
     // The session cookie is ours to keep and send. The time limit is, too: it follows the game's clock.
-    private readonly HttpClient http = new(handler ?? new SocketsHttpHandler { UseCookies = false, Proxy = new FarProxy() })
+    private readonly HttpClient http = new(handler ?? new WebHandler())
     {
         MaxResponseContentBufferSize = LargestBody,
         Timeout = Timeout.InfiniteTimeSpan,

@@ -57,7 +57,8 @@ public sealed class WebSocketPeer : ILinkPeer
             var uri = ToUri(address, profile.ApplicationName);
             socket.Options.KeepAliveInterval = PingInterval;
             socket.Options.KeepAliveTimeout = LongestSilence;
-            socket.Options.Proxy = new FarProxy();
+            if (uri.IsLoopback)
+                socket.Options.Proxy = null; // As WebHandler does.
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(dropped.Token);
             limit.CancelAfter(LongestConnecting);
             await socket.ConnectAsync(uri, limit.Token).ConfigureAwait(false);
