@@ -51,6 +51,9 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
 
     public SpinResult? Result { get; private set; }
 
+    /// <summary>The balance holds the reward of the collection meter, which has still to fill before the player's eyes.</summary>
+    private bool FillsMeter => Result?.Accumulate?.Items >= profile.PayTable.MeterItems;
+
     public WinTier Tier { get; private set; }
 
     /// <summary>Sends a spin if that is possible now; if not, the player is told why.</summary>
@@ -113,7 +116,8 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
 
         IsSpinDone = true;
         OnShowWin?.Invoke(new(Number, Result, Tier));
-        portal.Wallet.TakeBalance(profile.WalletKey);
+        if (!FillsMeter)
+            portal.Wallet.TakeBalance(profile.WalletKey);
         var told = untold;
         untold = null;
         told?.Invoke();
@@ -125,7 +129,7 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
         if (IsSpinDone)
             tell();
         else
-            untold = tell; // Who has asked for several lists wants to see the last one.
+            untold += tell;
     }
 
     /// <summary>The showing of a spin is over.</summary>
@@ -135,6 +139,7 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
             return;
 
         IsShown = true;
+        portal.Wallet.TakeBalance(profile.WalletKey);
         OnShown?.Invoke();
     }
 

@@ -278,6 +278,22 @@ public sealed class GameControllerTests
     }
 
     [Fact]
+    public void TheBalanceDoesNotTellOfAFullMeterBeforeIt()
+    {
+        var table = new SlotTable(gold: 10_000).Open();
+        table.Game.SendSpin();
+        var spin = Replies.Spin(cost: 2_500, prize: 0, balance: 11_100);
+        spin[12] = """{"Items":9,"Revenue":1200,"AccumulateRate":3}""";
+        table.Answer(spin);
+
+        table.Spinner.ReelsStopped();
+        Assert.Equal(7_500, table.Portal.Wallet.Displayed);
+
+        table.Spinner.ShowEffectDone(table.Spinner.Number);
+        Assert.Equal(11_100, table.Portal.Wallet.Displayed);
+    }
+
+    [Fact]
     public void ASpinWithoutAnswerIsInDoubtUntilTheRoomIsEnteredAnew()
     {
         var table = new SlotTable().Open();

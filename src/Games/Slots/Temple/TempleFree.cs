@@ -43,13 +43,13 @@ public sealed class TempleFree(Node root, SlotGame game) : View(root)
             ribbon.Active = game.Model.TotalFreeSpin > 0;
             left.Text = Money.Format(game.Model.TotalFreeSpin);
         };
-        game.Model.OnJoinGame += () =>
+        game.Model.OnJoinGame += () => game.Spinner.AfterReels(() =>
         {
             if (game.Model.TotalFreeSpin > 0)
                 Greet();
             else if (played > 0)
                 ShowEnd();
-        };
+        });
     }
 
     private void Count(SpinShow show)
