@@ -104,6 +104,22 @@ public sealed class LoginTests : IAsyncDisposable
         player.Take(HubServerCode.MST_SERVER_LOGIN);
     }
 
+    [Fact]
+    public void WhoseLinkBreaksComesBackWhateverOthersHaveGuessed()
+    {
+        client.Ask(HubRequestCode.MST_CLIENT_REGISTER, Registration(Name));
+        for (var guess = 0; guess < 3; guess++)
+            new TestClient(server.Hub).Refused(HubRequestCode.MST_CLIENT_LOGIN, TestClient.PasswordLogin(Name, "wrong"));
+
+        var back = new TestClient(server.Hub);
+        back.Ask(HubRequestCode.MSG_CLIENT_RECONNECT, TestClient.PasswordLogin(Name, Password));
+        back.Take(HubServerCode.MST_SERVER_LOGIN);
+
+        // Nobody guesses on in this way.
+        back.Refused(HubRequestCode.MSG_CLIENT_RECONNECT, TestClient.PasswordLogin(Name, "wrong"));
+        back.Refused(HubRequestCode.MSG_CLIENT_RECONNECT, TestClient.PasswordLogin(Name, Password));
+    }
+
     [Theory]
     [InlineData("KLMX", 0, false)]
     [InlineData("HKLM", 6, false)]

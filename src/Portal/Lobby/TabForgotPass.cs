@@ -95,6 +95,7 @@ public sealed class TabForgotPass(Node root, PortalContext portal, Action change
         {
             Tell("CHANGE_PASS_UNAUTHENT_SUCCESS");
             portal.Lobby.Login.Remembered.Forget();
+            password.Text = repeated.Text = code.Text = "";
             Hide();
             changed();
         }, Waiting.Large with { Failure = "PASSWORD_UNSURE" });

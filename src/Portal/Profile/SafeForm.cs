@@ -87,9 +87,13 @@ public sealed class SafeForm(Node root, PortalContext portal) : View(root)
             Move(SafeWithdrawal.Code, new SafeWithdrawal(amount, code.Text).Write(), HubServerCode.MSG_SERVER_WITHDRAW_TO_SAFE, withdrawal);
     }
 
-    // When nobody knows whether the coins have moved, a second press would move them twice.
-    private void Move(HubRequestCode request, ParameterTable values, HubServerCode answer, InputField field) => portal.Hub.Ask(
-        this, request, values, answer, (SafeMoved _) => field.Text = code.Text = "", Waiting.ForCoins.WhenUnknown(() => field.Text = ""));
+    private void Move(HubRequestCode request, ParameterTable values, HubServerCode answer, InputField field)
+    {
+        // When nobody knows whether the coins have moved, a second press would move them twice.
+        portal.Hub.Ask(this, request, values, answer, (SafeMoved _) => Clear(), Waiting.ForCoins.WhenUnknown(Clear));
+
+        void Clear() => field.Text = code.Text = "";
+    }
 
     private bool IsInSafe(out long amount)
     {

@@ -54,10 +54,7 @@ internal sealed class TabCashOut(Node root, PortalContext portal, LoadingVeil lo
         }
     }
 
-    // A code is good for one card.
-    private void Send(CardOrder order)
-    {
-        code.Text = "";
-        portal.Hub.Ask<CardOrder, ServerMessage>(this, order, waiting: Waiting.ForCoins with { Failure = "CARD_UNSURE" });
-    }
+    // A code is good for one card, and for another try if there is none.
+    private void Send(CardOrder order) => portal.Hub.Ask(
+        this, order, (ServerMessage _) => code.Text = "", (Waiting.ForCoins with { Failure = "CARD_UNSURE" }).WhenUnknown(() => code.Text = ""));
 }

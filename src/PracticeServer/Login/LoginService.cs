@@ -95,6 +95,10 @@ internal sealed partial class LoginService(Hub hub) : IHubService
     {
         if (request is { Type: LOGIN_TYPE.NORMAL, Name: "" })
             LogInOwner(session, request, "device", request.DeviceId);
+        // Wrong guesses by others put nobody out who was in. A device has one such try; then it needs the captcha like all.
+        else if (lastOn.Remove(request.DeviceId, out var last) && string.Equals(last.Username, request.Name, StringComparison.OrdinalIgnoreCase)
+            && last.Password?.Matches(request.Password) is true)
+            LogIn(session, request, last, isNew: false);
         else
             LogIn(session, request);
     }

@@ -100,6 +100,12 @@ public sealed class CoinsInDoubtTests : IAsyncDisposable
         visit.Player.Click($"{Rewards}/btnSelectValueOut");
         visit.Player.Click($"{Rewards}/listBtnSelectValueOut/Scroll View/Viewport/Content/btnSelectValue[6]");
         GetCode($"{Rewards}/OTPIF/btnResendOtp", $"{Rewards}/OTPIF");
+        Hub.Run(() => account.MoveToSafe(Hub.Clock.GetUtcNow(), 4_900_000));
+        visit.Player.Click($"{Rewards}/btnComfirm");
+        visit.Player.Click("ConfirmPopup/btnAccept");
+        visit.CloseMessage(); // There are too few coins, so the code is still good.
+        Hub.Run(() => account.MoveToSafe(Hub.Clock.GetUtcNow(), -4_900_000));
+
         visit.Player.Click($"{Rewards}/btnComfirm");
         Answer(how, HubServerCode.MST_SERVER_CONFIRM_MESSAGE, () => visit.Player.Click("ConfirmPopup/btnAccept"), "CARD_UNSURE");
         Assert.Equal(4_760_000, account.Gold);
