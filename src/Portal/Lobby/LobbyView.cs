@@ -120,7 +120,6 @@ public sealed class LobbyView(Node root, PortalContext portal) : View(root)
 
     private void AskToLogOut() => portal.MiniGames.ShowConfirmPopup(portal.Texts.Get("QUIT_GAME"), () =>
     {
-        portal.Web.Cookies = "";
         portal.Lobby.SocialLogin.LogoutAuthenFb();
         portal.Screens.ShowScreen(SCREEN_TYPE.LOGIN);
     });

@@ -121,6 +121,9 @@ public sealed class ScreenManager
 
     private void LogOut()
     {
+        // Else the next player would order packs in this one's name. What a hosting page has given before the login stays.
+        if (portal.Session.IsLoggedIn)
+            portal.Web.Cookies = "";
         portal.MiniGames.Clear();
         portal.Hub.Disconnect();
         portal.BeginSession();

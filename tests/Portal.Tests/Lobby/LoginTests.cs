@@ -133,7 +133,11 @@ public sealed class LoginTests
         Assert.All(own, text => Assert.Contains(AllTexts(), seen => seen.Contains(text)));
         visit.Player.Click("RegisOTPPopup/btnClose");
 
-        visit.LogOut();
+        visit.Portal.Web.Cookies = "his session";
+        visit.Server.Hub.Players[0].Send(new ServerMessage("Hẹn gặp lại!", ConfirmAction.OUT_GAME));
+        visit.CloseMessage();
+        visit.Player.WaitUntilShown("UILogin/btnLogin");
+        Assert.Empty(visit.Portal.Web.Cookies);
         OpenSecurity();
         Assert.All(own, text => Assert.DoesNotContain(AllTexts(), seen => seen.Contains(text)));
 
