@@ -5,7 +5,7 @@ using HoaDang.Stages.Widgets;
 
 namespace HoaDang.Stages.Driving;
 
-/// <summary>Finds controls that a player sees, but can't touch everywhere, because something lies over them that nobody sees.</summary>
+/// <summary>Finds controls that a player can't touch everywhere: something lies over them that nobody sees, or they hang out of the screen.</summary>
 public static class TouchCheck
 {
     /// <summary>In how many places a control is tried, across and down.</summary>
@@ -17,7 +17,31 @@ public static class TouchCheck
         {
             if (FindCover(root.Stage.Root, control.Node) is { } cover)
                 yield return $"'{control.Node.Path}' is seen, but partly covered by '{cover.Path}'.";
+            // Touches often count a little beside what is seen. What slides in from the side hangs out as a whole.
+            if (!IsOnCanvas(control.Node, rim: 0.25f) && IsOnCanvas(control.Node.Parent!) && !CanBeMoved(control.Node))
+                yield return $"'{control.Node.Path}' hangs out of the screen.";
         }
+    }
+
+    /// <param name="rim">The share at each side that doesn't matter.</param>
+    private static bool IsOnCanvas(Node node, float rim = 0)
+    {
+        return IsIn(rim) && IsIn(1 - rim);
+
+        bool IsIn(float share) => Vector2.Abs(Vector2.Transform(node.LowerLeft + (node.Size * share), node.ToCanvas)) is var far
+            && far.X <= (Stage.CanvasSize.X / 2) + 1 && far.Y <= (Stage.CanvasSize.Y / 2) + 1;
+    }
+
+    /// <summary>Whether the player can bring it into sight: he has dragged what it belongs to, or scrolls a list.</summary>
+    private static bool CanBeMoved(Node node)
+    {
+        for (var above = node.Parent; above is not null; above = above.Parent)
+        {
+            if (above.Find<Draggable>() is not null || above.Components.OfType<IClip>().Any(clip => !clip.Lets(node.CanvasMiddle)))
+                return true;
+        }
+
+        return false;
     }
 
     // Boxes are covers on purpose, also clear ones: they keep touches off while the player waits.

@@ -173,7 +173,7 @@ public sealed partial class ViewTests
         {
             portal.Stage.Run(1.Seconds());
             camera?.Take();
-            faults.AddRange(TextCheck.Faults(node));
+            faults.AddRange(TextCheck.Faults(node).Concat(TouchCheck.Faults(node)));
             faults.AddRange(node.AllBelow<Button>().Where(static button => button is { Interactable: true, IsHeard: false, Node.Shown: true })
                 .Select(static button => $"Nobody listens to '{button.Node.Path}'."));
             faults.AddRange(node.AllBelow<Label>().Where(label => label.Node.Shown && !IsTranslated(label.Text, portal, samples))

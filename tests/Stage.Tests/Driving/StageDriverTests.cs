@@ -63,6 +63,15 @@ public sealed class StageDriverTests
     }
 
     [Fact]
+    public void FindsButtonsThatHangOutOfTheScreenByThemselves()
+    {
+        button.Position = new(650, 0);
+        Assert.Equal(["'Screens/UILobby/btnVip' hangs out of the screen."], TouchCheck.Faults(stage.Root));
+        (button.Position, button.Parent!.Position) = (default, new(1280, 0));
+        Assert.Empty(TouchCheck.Faults(stage.Root)); // It slides in with its screen.
+    }
+
+    [Fact]
     public void ClicksBesideWhatCoversTheMiddle()
     {
         stage.Root.AddChild("Icon").With(new Box { TakesTouches = true }, 30, 30);
