@@ -15,6 +15,7 @@ internal static class AloneJourneys
     private const string Registration = "RegisterTab";
     private const string LogIn = $"{Login}/Content/Footer/ContentButton/btnLogin";
     private const string FastLogin = $"{Login}/Content/Footer/ContentButton/FastLogin";
+    private const string SocialLogin = $"{Login}/Content/Footer/btnFacebook";
     private const string Lobby = "GroupButton/BtnShopCashIn";
     private const string Captcha = $"{Login}/Content/ContentCaptcha";
 
@@ -48,6 +49,8 @@ internal static class AloneJourneys
         Open(player);
         player.WaitUntilShown(LogIn);
         player.Picture("login");
+        if (player.Sees(SocialLogin))
+            throw new DrivingException("A social login is offered, though the service has none.");
         foreach (var language in new[] { "Eng", "Cam", "Vni" })
         {
             player.Click($"boxBtn/btn{language}");
@@ -173,9 +176,11 @@ internal static class AloneJourneys
         player.Hub.GameService.Status = EServerStatus.Busy;
         player.Wait(16.Seconds());
         player.Picture("busy");
-        player.Hub.GameService.Status = EServerStatus.Ready;
+        (player.Hub.GameService.Status, player.Hub.GameService.HasSocialLogin) = (EServerStatus.Ready, true);
         player.Patience = 20.Seconds();
         player.WaitUntilHidden("CommandPopup");
+        player.WaitUntilShown(SocialLogin);
+        player.Picture("open");
         player.Click(FastLogin);
         ChooseName(player);
     }

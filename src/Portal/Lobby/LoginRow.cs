@@ -2,8 +2,8 @@ using HoaDang.Stages.Nodes;
 
 namespace HoaDang.Portal.Lobby;
 
-/// <summary>The front page's ways to log in. Those that are shown share the whole row.</summary>
-internal sealed class LoginRow
+/// <summary>Ways to log in that stand side by side. Those that are shown share the whole row.</summary>
+public sealed class LoginRow
 {
     private readonly Node[] buttons;
     private readonly float[] widths;

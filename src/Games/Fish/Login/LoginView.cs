@@ -18,6 +18,9 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
     /// <summary>By so much the fields and the buttons come together while no captcha stands between them.</summary>
     private const float WithoutCaptcha = 24;
 
+    /// <summary>By so much all of them come down while the last button isn't there, so that they stay in the middle of the window.</summary>
+    private const float WithoutSocial = 29;
+
     private static readonly TimeSpan UntilAskedAgain = 15.Seconds();
 
     private static readonly (string Button, LANGUAGE_TYPE Language)[] Languages =
@@ -27,7 +30,9 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
     private readonly Node loginTab = root.Get("LoginTab");
     private readonly Node registerTab = root.Get("RegisterTab");
     private readonly Node captchaPlace = root.Get("LoginTab/Content/ContentCaptcha");
+    private readonly Button fastLogin = root.Get<Button>("LoginTab/Content/Footer/ContentButton/FastLogin");
     private readonly Button register = root.Get<Button>("LoginTab/Content/Footer/btnRegister");
+    private readonly Button social = root.Get<Button>("LoginTab/Content/Footer/btnFacebook");
     private readonly InputField newName = root.Get<InputField>("RegisterTab/NickNameInputField");
     private readonly InputField newPassword = root.Get<InputField>("RegisterTab/PassInputField");
     private readonly InputField repeated = root.Get<InputField>("RegisterTab/PassAgainInputField");
@@ -92,12 +97,12 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
     private void BindButtons()
     {
         loginTab.Get<Button>("Content/Footer/ContentButton/btnLogin").Clicked += TryLogIn;
-        loginTab.Get<Button>("Content/Footer/ContentButton/FastLogin").Clicked += () => Ask(() =>
+        fastLogin.Clicked += () => Ask(() =>
         {
             asked = null;
             flow.FastLogin(Answered(LoginCaptcha));
         });
-        loginTab.Get<Button>("Content/Footer/btnFacebook").Clicked += LogInSocially;
+        social.Clicked += LogInSocially;
         register.Clicked += () =>
         {
             Open(registerTab);
@@ -172,11 +177,20 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
         if (isOpen)
             return;
         isOpen = true;
-        register.Node.Active = config.RegisterFeature == 1;
+        ShowWaysIn(config);
         WriteNotes();
         Open(loginTab);
         Account.Reset();
         Account.Focus();
+    }
+
+    /// <summary>Shows the buttons of those that the service knows.</summary>
+    private void ShowWaysIn(ConfigUrlModel config)
+    {
+        social.Node.Active = config.LoginFbUrl.Length > 0;
+        register.Node.Active = config.RegisterFeature == 1;
+        new LoginRow(fastLogin.Node, register.Node).Fill();
+        ShowCaptcha(captchaPlace.Active);
     }
 
     private void OfferUpdate(bool isNeeded, ConfigUrlModel config)
@@ -240,20 +254,11 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
         Ask(() => flow.Register(newName.Text.ToLowerInvariant(), Md5.Hex(newPassword.Text), Answered(RegisterCaptcha)));
     }
 
-    private void LogInSocially()
+    private void LogInSocially() => portal.AskSocialNetwork(token => Ask(() =>
     {
-        if (portal.GameService.Config.Value?.LoginFbUrl is not { Length: > 0 })
-        {
-            portal.Tell("COMMING_SOON");
-            return;
-        }
-
-        portal.AskSocialNetwork(token => Ask(() =>
-        {
-            asked = null;
-            flow.LoginWithFacebookToken(token);
-        }));
-    }
+        asked = null;
+        flow.LoginWithFacebookToken(token);
+    }));
 
     /// <summary>The service knows the player, and so do the servers of portal and game, by the same session.</summary>
     private void LogIn()
@@ -273,9 +278,10 @@ public sealed class LoginView(Node root, GamePortal portal, State<bool> skipsUpd
     private void ShowCaptcha(bool shown)
     {
         captchaPlace.Active = shown;
-        var way = shown ? 0 : WithoutCaptcha;
-        loginTab.Get("NickNameInputField").Offset = loginTab.Get("PassInputField").Offset = new(0, -way);
-        loginTab.Get("Content/Footer").Offset = new(0, way);
+        var (way, down) = (shown ? 0 : WithoutCaptcha, social.Node.Active ? 0 : WithoutSocial);
+        loginTab.Get("NickNameInputField").Offset = loginTab.Get("PassInputField").Offset = new(0, -way - down);
+        captchaPlace.Offset = new(0, -down);
+        loginTab.Get("Content/Footer").Offset = new(0, way - down);
     }
 
     private void Open(Node? tab)
