@@ -495,7 +495,7 @@ public abstract class FishTests : IAsyncDisposable
         other.Ask(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
         Fight();
         hunter.Ask(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
-        Assert.Equal([199_000, 200_000], Purse.Hunts.Select(static line => line.NewAccountBalance));
+        Assert.Equal([199_000, 200_000, 199_000], Purse.Hunts.Select(static line => line.NewAccountBalance));
 
         void Fight()
         {

@@ -9,7 +9,6 @@ namespace HoaDang.PracticeServers.Fish;
 /// <summary>A room with four seats. The house sits where no player does, and leaves with the last one.</summary>
 internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
 {
-
     /// <summary>How far an electric fish strikes.</summary>
     private const float ShockReach = 280;
 
@@ -95,6 +94,7 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         foreach (var session in players)
         {
             session.Purse.Balance -= battle.Stake;
+            session.Note(Texts.FishBattle);
             var seat = new FishSeat(FreeSeat(), session.Account!.Id, session.Account.NickName)
             {
                 Session = session,
@@ -123,8 +123,6 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             // He takes along what his electric fish would have brought in a moment.
             foreach (var (key, shock) in shocks.Where(one => one.Value.Seat == seat).ToArray())
                 EndShock(null, new(shock.Fish.Id, key, []));
-            if (Battle is not null && !isOver)
-                session.Note(Texts.FishBattle); // His stake is gone.
             Empty(seat);
         }
 
@@ -333,7 +331,8 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             var prize = hasWon ? pot / winners : 0;
             var purse = seat.Session!.Purse;
             purse.Balance += prize;
-            seat.Session.Note(Texts.FishBattle);
+            if (prize > 0)
+                seat.Session.Note(Texts.FishBattle);
             seat.Session.Send(new BattleEnded(
                 prize - battle.Stake, !hasWon ? BattleResult.LOSE : winners > 1 ? BattleResult.DRAW : BattleResult.WIN, purse.Balance));
         }

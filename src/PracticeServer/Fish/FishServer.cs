@@ -276,6 +276,7 @@ public sealed class FishServer : ILinkServer, IHubService
             earlier.Close(CloseReason.Closed);
         }
 
+        Arena.Leave(session);
         session.Room?.Leave(session);
         session.Account = account;
         if (!sessions.Contains(session))
