@@ -125,6 +125,15 @@ public sealed class FishRoomTests : IAsyncLifetime
         Assert.Contains(FishRequestCode.MST_CLIENT_LEAVE_ROOM, visit.Asked);
     }
 
+    [Fact]
+    public void WhoseSeatTheServerHasForgottenReadsItInTheLobby()
+    {
+        visit.Join();
+        visit.Say(new LoggedInToFish(new()));
+        visit.Player.WaitUntilShown("UILobby");
+        Assert.Equal(visit.Portal.Texts.Get("DISCONNECT"), visit.Player.TextOf("CommandPopup/content"));
+    }
+
     [Theory]
     [InlineData(FishRoomType.ROOM_TYPE_1, true)]
     [InlineData(FishRoomType.OFFLINE, false)]

@@ -44,7 +44,11 @@ public sealed class FishRoom
             Close(news.Balance);
         }, when: () => Play is not null);
         // Who is logged in anew has no seat any more.
-        client.Replies.On((LoggedInToFish _) => portal.Leave(), when: () => Play is not null);
+        client.Replies.On((LoggedInToFish _) =>
+        {
+            portal.Leave();
+            portal.Tell("DISCONNECT");
+        }, when: () => Play is not null);
         // A chance to set the clock again during a long stay.
         client.Replies.On((FishPlayer _) => server.Send(clock.Ask()), when: () => Play is not null);
     }
