@@ -70,8 +70,10 @@ public sealed class GameService
             {
                 answer = Refuse(refusal.Message == Texts.CaptchaNeeded ? AccountReply.NeedsCaptcha : Refused, refusal.Message);
             }
-            catch (Exception fault) when (hub.Report(fault))
+            catch (Exception fault)
             {
+                // The client only hears that it failed, so this is where a test, too, finds the cause.
+                Log.Warn("web", $"The web service has failed at {call.Url.AbsolutePath}. {fault}");
                 answer = Refuse(Refused, Texts.ServerFault);
             }
         });
