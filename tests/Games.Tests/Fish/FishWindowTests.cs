@@ -275,7 +275,9 @@ public sealed class FishWindowTests : IAsyncDisposable
         player.WaitUntilShown("RewardPopup");
         Assert.Equal(("first", "+2", "+5.000"), (player.TextOf("RewardPopup/content"), player.TextOf("iconSpin/textSpin"), player.TextOf("iconGold/textGold")));
         player.Click("RewardPopup/btnClose");
+        player.Click("RewardPopup/btnClose"); // An impatient hand has read only the first.
         Assert.Equal(("second", "+0"), (player.TextOf("RewardPopup/content"), player.TextOf("iconSpin/textSpin")));
+        player.Run(1.Seconds());
         player.Click("RewardPopup/btnClose");
         player.WaitUntilHidden("RewardPopup");
 
@@ -283,6 +285,24 @@ public sealed class FishWindowTests : IAsyncDisposable
         Assert.Equal("211.500", player.TextOf("Lobby/Avatar/imgBoxMoney/textMoney"));
         player.Click("boxBtnTop/btnSpin");
         Assert.Equal("3", player.TextOf("LuckySpin/Text"));
+    }
+
+    [Fact]
+    public void QuestsThatAreDoneTogetherAreReadOneAfterTheOtherAlsoWhenTheRoomIsLeft()
+    {
+        Enter();
+        player.Click("Content/btnPlayRoom1");
+        player.WaitUntilShown("imgJackpot/jackpotValue");
+        Say(new FishQuestDone(2_000, 202_000, new() { CurrentLevel = 2 }, []));
+        Say(new FishQuestDone(4_000, 206_000, new() { CurrentLevel = 3 }, []));
+        Say(new FishRoomLeft(206_000));
+        player.WaitUntilShown("GroupButton/BtnShopCashIn");
+        Assert.Equal("2.000", player.TextOf("QuestPopup/boxReward/textVaue"));
+        player.Click("QuestPopup/boxReward/btnClose");
+        Assert.Equal("4.000", player.TextOf("QuestPopup/boxReward/textVaue"));
+        player.Run(1.Seconds());
+        player.Click("QuestPopup/boxReward/btnClose");
+        player.WaitUntilHidden("QuestPopup");
     }
 
     [Fact]
@@ -502,7 +522,7 @@ public sealed class FishWindowTests : IAsyncDisposable
     private void Check()
     {
         player.Run(0.5.Seconds());
-        Assert.Empty(TextCheck.Faults(app.Stage.Root));
+        Assert.Empty(TextCheck.Faults(app.Stage.Root).Concat(TouchCheck.Faults(app.Stage.Root)));
         Assert.DoesNotContain(app.Stage.Root.AllBelow<Button>(), static button => button is { Interactable: true, IsHeard: false, Node.Shown: true });
     }
 }

@@ -14,7 +14,8 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Shell;
 
 /// <summary>The lobby of a fish game: who plays with how much, the rooms with their jackpots, and the way to the windows.</summary>
-public sealed class FishLobby(Node root, FishVisit visit) : View(root)
+/// <param name="isFirst">Whether the player has just come from the portal.</param>
+public sealed class FishLobby(Node root, FishVisit visit, bool isFirst) : View(root)
 {
     private const long Poor = 2_000;
 
@@ -154,8 +155,8 @@ public sealed class FishLobby(Node root, FishVisit visit) : View(root)
         void Show(string text, long value)
         {
             var number = Node.Get(text).GetOrAdd<RollingNumber>();
-            if (number.Value == 0 && visit.HasHunted)
-                number.SetTo(value); // He comes from a room, where it stood as high.
+            if (number.Value == 0 && !isFirst)
+                number.SetTo(value); // It has stood there before.
             else
                 number.RiseTo(value, JackpotPause);
         }

@@ -1,5 +1,4 @@
 using HoaDang.Portal.Core;
-using HoaDang.Portal.Popups;
 using HoaDang.Portal.Widgets;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
@@ -9,7 +8,7 @@ using HoaDang.Stages.Widgets;
 namespace HoaDang.Games.Fish.Shell;
 
 /// <summary>The quests, one for each kind of fish, and what a finished one brings.</summary>
-public sealed class FishQuestPopup(Node root, FishVisit visit) : Popup(root, visit.Portal.Backdrop)
+public sealed class FishQuestPopup(Node root, FishVisit visit) : GiftPopup<FishQuestDone>(root, visit.Portal.Backdrop)
 {
     private const int PageSize = 6;
 
@@ -20,31 +19,29 @@ public sealed class FishQuestPopup(Node root, FishVisit visit) : Popup(root, vis
 
     public void Show(FishQuests news)
     {
-        Open(isReward: false);
+        if (!IsRead)
+            return; // One was finished before the answer came.
+        BaseShow();
+        ShowBox(isReward: false);
         quests = news;
         Show(Math.Max(0, (news.Mine.CurrentLevel - 1) / PageSize) + 1);
-    }
-
-    /// <summary>Tells of a finished quest.</summary>
-    public void Show(FishQuestDone news)
-    {
-        Open(isReward: true);
-        reward.Get<Label>("textVaue").Text = Money.Format(news.Prize);
-        ShowFish(reward.Get<Image>("ImgFish"), news.Mine.CurrentLevel - 1, 170);
     }
 
     protected override void OnCreated()
     {
         box.Get<Button>("btnClose").Clicked += Hide;
-        reward.Get<Button>("btnClose").Clicked += Hide;
+        ReadBy(reward.Get<Button>("btnClose"));
         pages.Asked += Show;
     }
 
-    private void Open(bool isReward)
+    protected override void ShowFirst(FishQuestDone gift)
     {
-        BaseShow();
-        (reward.Active, box.Active) = (isReward, !isReward);
+        ShowBox(isReward: true);
+        reward.Get<Label>("textVaue").Text = Money.Format(gift.Prize);
+        ShowFish(reward.Get<Image>("ImgFish"), gift.Mine.CurrentLevel - 1, 170);
     }
+
+    private void ShowBox(bool isReward) => (reward.Active, box.Active) = (isReward, !isReward);
 
     private void Show(int page)
     {

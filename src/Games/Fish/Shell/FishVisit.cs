@@ -24,6 +24,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
     private bool isAsked;
 
     private bool offersWheel;
+    private bool wasInLobby;
 
     public GamePortal Portal => portal;
 
@@ -51,9 +52,6 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         OpenWheel = () => Windows.ShowSpin(),
         ShowPlayer = player => Windows.ShowPlayer(player),
     });
-
-    /// <summary>Whether the player has been in a room.</summary>
-    public bool HasHunted { get; private set; }
 
     /// <summary>Whether the player is in the lobby and does nothing there.</summary>
     private bool IsIdle => screen is { Destroyed: false } && waitingView is not { Destroyed: false } && Rooms.Play is null
@@ -106,7 +104,7 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         Client.Replies.On((FishServerMessage news) => portal.Show(news.Text, news.Action));
         Client.Replies.On((FishWheel news) => offersWheel = news.Spins > 0);
         Client.Replies.On((FishReward news) => Windows.ShowReward(news));
-        Client.Replies.On((FishQuestDone news) => Windows.ShowQuestDone(news), when: () => Rooms.Play is not null);
+        Client.Replies.On((FishQuestDone news) => Windows.ShowQuestDone(news)); // Perhaps after the player has left the room.
         portal.Hub.Replies.On(this, (ServerMessage news) =>
         {
             // Another device has taken the account over, say. Nobody hunts here any more.
@@ -223,7 +221,6 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
 
     private void ReturnToLobby()
     {
-        HasHunted = true;
         if (!Client.IsConnecting)
         {
             Enter(); // The room went on without the server, the lobby can't.
@@ -241,7 +238,8 @@ public sealed class FishVisit(Node root, GamePortal portal, FishGameProfile prof
         portal.Background.Show($"{profile.Package}:bg_lobby");
         portal.Audio.PlayMusicLobbyFish();
         screen = portal.Templates.Build($"{profile.Package}/Lobby/Lobby", Node);
-        _ = new FishLobby(screen, this);
+        _ = new FishLobby(screen, this, isFirst: !wasInLobby);
+        wasInLobby = true;
         AddEventButton(screen);
     }
 

@@ -72,7 +72,7 @@ public sealed class FishWindows(FishVisit visit)
     /// <summary>Removes all windows, as when the screen changes. What the player was given is still to be read.</summary>
     public void Close()
     {
-        foreach (var window in windows.Where(static window => window is not FishRewardPopup and { Destroyed: false }))
+        foreach (var window in windows.Where(static window => window is not IGiftPopup { IsRead: false } and { Destroyed: false }))
             window.Node.DestroyNow();
         windows.RemoveAll(static window => window.Destroyed);
     }
