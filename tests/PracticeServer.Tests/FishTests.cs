@@ -497,6 +497,13 @@ public abstract class FishTests : IAsyncDisposable
         hunter.Ask(FishRequestCode.MST_CLIENT_LEAVE_ROOM);
         Assert.Equal([199_000, 200_000, 199_000], Purse.Hunts.Select(static line => line.NewAccountBalance));
 
+        // Who has taken his coins home meanwhile doesn't wait for ever.
+        hunter.Ask(new SelectFishGame(GAME_TYPE.BATTLE));
+        hunter.Ask(new SellHuntingCoins(199_000));
+        hunter.Clear();
+        clock.Advance(TimeSpan.FromSeconds(10));
+        Assert.Equal(0, hunter.Take<FishRoomLeft>().Balance);
+
         void Fight()
         {
             hunter.Ask(new SelectFishGame(GAME_TYPE.BATTLE));

@@ -1,3 +1,4 @@
+using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
 
 namespace HoaDang.PracticeServers.Fish;
@@ -85,11 +86,18 @@ internal sealed class Arena(FishServer server)
     {
         if (starts - server.Now > TimeSpan.FromSeconds(1))
             return; // All had left, and others wait anew.
-        waiting.RemoveAll(static session => session.Purse.Balance < Battle.Stake); // Coins can be taken home meanwhile.
+        foreach (var poor in waiting.Where(static session => session.Purse.Balance < Battle.Stake).ToArray())
+        {
+            // He has taken his coins home meanwhile.
+            waiting.Remove(poor);
+            poor.Send(new FishRoomLeft(poor.Purse.Balance));
+            poor.Send(new FishServerMessage(server.Hub.Translate(Texts.NotEnoughHuntingCoins), ConfirmAction.DEFAULT));
+        }
+
         FishSession[] players = [.. waiting];
         waiting.Clear();
         foreach (var group in players.Chunk(SeatMirror.Seats.Count))
-            new FishRoom(server, 0, Protocol.FishRoomType.ROOM_TYPE_1) { Battle = Battle }.Begin(Battle, group);
+            new FishRoom(server, 0, FishRoomType.ROOM_TYPE_1) { Battle = Battle }.Begin(Battle, group);
     }
 
     private IReadOnlyList<string> Names()

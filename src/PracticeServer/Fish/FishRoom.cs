@@ -271,13 +271,13 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
         TellCatch(seat, fish.Kind, prize);
     }
 
-    /// <summary>Lets everybody hear of a great fish.</summary>
+    /// <summary>Lets everybody hear of a great fish. In a battle it brings points, and no coins to tell of.</summary>
     private void TellCatch(FishSeat seat, SeaKind kind, long prize)
     {
-        if (!kind.IsGreat)
+        if (!kind.IsGreat || Battle is not null)
             return;
         Tell(new FishNews(new() { CreateTime = Now, NickName = seat.Name, NoticationType = FishNewsKind.GREAT_FISH, Reward = prize }));
-        if (IsTrial || Battle is not null)
+        if (IsTrial)
             return;
         server.News.TellCatch(seat.Name, prize);
         seat.Session?.Note(Texts.HuntIn, Name);
