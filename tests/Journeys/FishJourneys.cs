@@ -394,7 +394,7 @@ internal static class FishJourneys
         player.WaitUntilShown("imgJackpot/jackpotValue");
         player.Wait(3.Seconds());
         Shoot(player, 5);
-        player.WaitUntil(() => Purse(player).Balance != 200_000, "a shot is paid");
+        player.WaitUntil(() => Purse(player).Charged > 0, "a shot is paid"); // The balance may be the same again: a fish can pay for all of them.
     }
 
     private static void Fight(Player player, FishingGame game)
