@@ -105,7 +105,7 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
         }
 
         started.Hash = hash;
-        started.Work = Task.Run(() => Bring(started, hash));
+        started.Work = Task.Run(() => Bring(started));
         loads.Add(started);
         return started;
     }
@@ -127,6 +127,7 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
                 {
                     Add(work.Result);
                     brought[load.Name] = load.Hash;
+                    versions = versions.With(load.Name, load.Hash);
                 }
                 else
                 {
@@ -241,15 +242,15 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
 
     private IEnumerable<string> Places(string asker) => asker.EndsWith(':') ? [asker[..^1]] : Shared.Prepend(asker).Distinct();
 
-    private async Task<Package> Bring(PackageLoad load, PackageHash hash)
+    private async Task<Package> Bring(PackageLoad load)
     {
-        if (await cache.Read(load.Name, hash, load.Stopped) is not { } content)
+        if (await cache.Read(load.Name, load.Hash, load.Stopped) is not { } content)
         {
             Log.Write("Packages", $"{load.Name} is fetched");
-            content = await Source.Fetch(PackageNames.File(load.Name), Checked, part => load.Progress = part, load.Stopped);
+            content = await Fetch(load);
             try
             {
-                await cache.Write(load.Name, hash, content, load.Stopped);
+                await cache.Write(load.Name, load.Hash, content, load.Stopped);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
@@ -259,8 +260,27 @@ public sealed class PackageStore(PackageSource source, PackageCache cache) : ISp
 
         load.Progress = 1;
         return new Package(load.Name, content);
+    }
 
-        byte[] Checked(byte[] fetched) => PackageHash.Of(fetched) == hash
+    private async Task<byte[]> Fetch(PackageLoad load)
+    {
+        while (true)
+        {
+            try
+            {
+                return await Source.Fetch(PackageNames.File(load.Name), Checked, part => load.Progress = part, load.Stopped);
+            }
+            catch (InvalidDataException)
+            {
+                // While the player was in the lobby, the server may have got a newer one.
+                var current = await Source.Fetch(PackageNames.VersionListFile, ReadVersions, progress: null, load.Stopped);
+                if (!current.TryGet(load.Name, out var hash) || hash == load.Hash)
+                    throw;
+                load.Hash = hash;
+            }
+        }
+
+        byte[] Checked(byte[] fetched) => PackageHash.Of(fetched) == load.Hash
             ? fetched
             : throw new InvalidDataException($"The package {load.Name} arrived damaged.");
     }

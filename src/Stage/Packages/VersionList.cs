@@ -11,6 +11,10 @@ public sealed class VersionList(IReadOnlyDictionary<string, PackageHash> version
     /// <summary>The hash of a package; false when the server doesn't have it.</summary>
     public bool TryGet(string package, out PackageHash hash) => versions.TryGetValue(PackageNames.VersionKey(package), out hash);
 
+    /// <summary>The same list with another version of a package.</summary>
+    public VersionList With(string package, PackageHash hash) =>
+        new(new Dictionary<string, PackageHash>(versions) { [PackageNames.VersionKey(package)] = hash });
+
     /// <exception cref="JsonException">This isn't a version list.</exception>
     public static VersionList Read(ReadOnlySpan<byte> json)
     {

@@ -110,6 +110,19 @@ public sealed class PackageStoreTests : IDisposable
     }
 
     [Fact]
+    public async Task APackageThatIsReplacedOnTheServerComesInItsNewVersion()
+    {
+        var store = await OpenStore();
+        var newer = TestPackage.Content(new Dictionary<string, string> { ["news"] = "1" });
+        Offer(newer);
+
+        Assert.True((await Load(store, "Lobby")).Succeeded);
+        Assert.NotNull(store.File("Lobby/news"));
+        Assert.True(store.IsCurrent("Lobby"));
+        Assert.Equal(newer, File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder))));
+    }
+
+    [Fact]
     public async Task AMissingSpriteIsSaidOnceAndShownAsAPlaceholder()
     {
         var store = await OpenStore();
@@ -190,12 +203,17 @@ public sealed class PackageStoreTests : IDisposable
 
     private async Task<PackageStore> OpenStore()
     {
-        server.Files["Android.json"] = new VersionList(new Dictionary<string, PackageHash> { ["android-lobby"] = PackageHash.Of(Lobby) }).Write();
-        server.Files.TryAdd("android-Lobby", Lobby);
+        Offer(Lobby);
         var source = new PackageSource(new HttpClient(server, disposeHandler: false), clock) { Address = new Uri("http://localhost/1/") };
         var store = new PackageStore(source, new PackageCache(folder));
         await store.LoadVersions(TestContext.Current.CancellationToken);
         return store;
+    }
+
+    private void Offer(byte[] lobby)
+    {
+        server.Files["Android.json"] = new VersionList(new Dictionary<string, PackageHash> { ["android-lobby"] = PackageHash.Of(lobby) }).Write();
+        server.Files["android-Lobby"] = lobby;
     }
 
     private async Task<PackageLoad> Load(PackageStore store, string package)
