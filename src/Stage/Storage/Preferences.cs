@@ -21,6 +21,7 @@ public sealed class Preferences : IPreferenceStore, IDisposable
 
     private readonly string path;
     private Values values = None;
+    private bool isRefused;
 
     /// <summary>What has changed here since the last writing, by key.</summary>
     private Dictionary<string, Func<Values, Values>> changes = [];
@@ -146,11 +147,14 @@ public sealed class Preferences : IPreferenceStore, IDisposable
             var next = Apply(changes, stored ?? known);
             if (next != stored)
                 Write(next);
+            isRefused = false;
             return next;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warn("Preferences", $"'{path}' can't be written, the next time may do better: {e.Message}");
+            if (!isRefused)
+                Log.Warn("Preferences", $"'{path}' can't be written until the disk takes it. {e.Message}");
+            isRefused = true;
             return null;
         }
     }
