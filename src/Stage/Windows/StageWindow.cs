@@ -23,6 +23,9 @@ public sealed class StageWindow : IDisposable
 
     private static readonly TimeSpan LongestDecoding = TimeSpan.FromSeconds(10);
 
+    /// <summary>Within so many frames, systems give a maximised window its old size; a few never do.</summary>
+    private const int LongestShrinking = 10;
+
     private static readonly Vector2 Smallest = new(640, 360);
 
     /// <summary>That of Windows, at its usual scale.</summary>
@@ -35,6 +38,10 @@ public sealed class StageWindow : IDisposable
     private long tidied;
     private TimeSpan afterPicture;
     private bool wasMaximised;
+    private int maximisedHeight;
+
+    /// <summary>How many frames a maximised window still has to shrink before it fills the screen.</summary>
+    private int shrinking;
 
     /// <summary>Opens a window. Until its first step, the stage may still be filled on another thread.</summary>
     /// <param name="noDriver">What to tell a player whose Windows lacks a driver for the graphics card; then the program ends.</param>
@@ -91,16 +98,23 @@ public sealed class StageWindow : IDisposable
 
     public bool FullScreen
     {
-        get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        get => shrinking > 0 || Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
         set
         {
             if (value == FullScreen)
                 return;
 
             if (value && (wasMaximised = Raylib.IsWindowMaximized()))
-                Raylib.RestoreWindow(); // A maximised window leaves the system's bars in sight.
-            Raylib.ToggleBorderlessWindowed();
-            Raylib.ClearWindowState(ConfigFlags.TopmostWindow); // Or other programs would stay hidden behind it.
+            {
+                // A maximised window leaves the system's bars in sight, and would be as large for ever after.
+                (shrinking, maximisedHeight) = (LongestShrinking, Raylib.GetScreenHeight());
+                Raylib.RestoreWindow();
+                return;
+            }
+
+            if (shrinking == 0)
+                ToggleFullScreen();
+            shrinking = 0;
             if (!value && wasMaximised)
                 Raylib.MaximizeWindow();
         }
@@ -152,6 +166,7 @@ public sealed class StageWindow : IDisposable
         stage.Step();
         if (stage.Keyboard.WasStruck(Shortcut.FullScreen))
             FullScreen = !FullScreen;
+        Grow();
         Show(start);
     }
 
@@ -242,6 +257,21 @@ public sealed class StageWindow : IDisposable
 
         Raylib.SetWindowPosition((int)place.X, (int)top); // For when the player makes it smaller again.
         Raylib.MaximizeWindow();
+    }
+
+    private void Grow()
+    {
+        if (shrinking == 0 || (--shrinking > 0 && Raylib.GetScreenHeight() == maximisedHeight))
+            return;
+
+        shrinking = 0;
+        ToggleFullScreen();
+    }
+
+    private static void ToggleFullScreen()
+    {
+        Raylib.ToggleBorderlessWindowed();
+        Raylib.ClearWindowState(ConfigFlags.TopmostWindow); // Or other programs would stay hidden behind it.
     }
 
     private void Swap()
