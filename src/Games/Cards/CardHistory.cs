@@ -19,12 +19,12 @@ internal sealed class CardHistory(Node root, Backdrop backdrop) : Popup(root, ba
 
     private RecordList<LogGameGodCardDetail> Rounds => field ??= new(Node.Get("List"), ShowRow);
 
-    public void Show(GodCardLog log)
+    public void Show(IReadOnlyList<LogGameGodCardDetail> log)
     {
         detail.Active = false;
         BaseShow();
         Node.MoveToLast();
-        Rounds.Show(log.Rounds);
+        Rounds.Show(log);
     }
 
     protected override void OnCreated()

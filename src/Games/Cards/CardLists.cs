@@ -23,13 +23,17 @@ internal static class CardLists
         portal.Windows.Popup("ThreeCard/Container/PopupRank", (node, backdrop) => new DayWinners(node, backdrop, portal.Today, again => AskWinners(again, portal)))
             .Show(answer.Winners.Select(static best => (best.Nickname, best.PrizeValue))));
 
-    public static void AskJackpots(Component asker, GamePortal portal) => portal.Hub.Load(asker, new GetGodCardJackpotWins(), (GodCardJackpotWins answer) =>
-        portal.Windows.Popup("ThreeCard/Container/PopupStatistic", static (node, backdrop) => new ListPopup<ThreeCardJackpotWin>(node, backdrop, ShowJackpot))
-            .Show(answer.Wins));
+    /// <param name="isSecret">Whether a round's cards are still to be seen; the list leaves it out.</param>
+    public static void AskJackpots(Component asker, GamePortal portal, Func<long, bool> isSecret) => portal.Hub.Load(
+        asker, new GetGodCardJackpotWins(), (GodCardJackpotWins answer) =>
+            portal.Windows.Popup("ThreeCard/Container/PopupStatistic", static (node, backdrop) => new ListPopup<ThreeCardJackpotWin>(node, backdrop, ShowJackpot))
+                .Show([.. answer.Wins.Where(win => !isSecret(win.GameSessionId))]));
 
-    public static void AskHistory(Component asker, GamePortal portal) => portal.Hub.Load(
+    /// <inheritdoc cref="AskJackpots"/>
+    public static void AskHistory(Component asker, GamePortal portal, Func<long, bool> isSecret) => portal.Hub.Load(
         asker, new GetGameHistory(1, HistoryRows, GAME_CODE.GOD_CARD), (GodCardLog answer) =>
-            portal.Windows.Popup("ThreeCard/Container/PopupHistory", static (node, backdrop) => new CardHistory(node, backdrop)).Show(answer));
+            portal.Windows.Popup("ThreeCard/Container/PopupHistory", static (node, backdrop) => new CardHistory(node, backdrop))
+                .Show([.. answer.Rounds.Where(round => !isSecret(round.TurnId))]));
 
     private static void ShowJackpot(Node row, ThreeCardJackpotWin win)
     {

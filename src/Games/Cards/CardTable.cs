@@ -88,6 +88,9 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     /// <summary>The last rounds that the player has seen, the newest first.</summary>
     public IReadOnlyList<ThreeCardGameHistory> History { get; private set; } = [];
 
+    /// <summary>The player has seen what he has won.</summary>
+    public event Action<long>? Won;
+
     /// <summary>Whether nobody sees the table, so that it should be quiet.</summary>
     public Func<bool> IsMinimised { private get; set; } = static () => false;
 
@@ -95,16 +98,22 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
     private int SecondsLeft => time.SecondsLeft(Clock.Now);
 
-    /// <summary>Whether the player is still to see what the round has brought. A server may tell the prize before the cards.</summary>
-    private bool HidesResult => !isSeen && (time.Status == RoundStatus.RACING || (time.Status == RoundStatus.BETTING && SecondsLeft <= 1));
+    /// <summary>Whether the round is over, and the player is still to see its cards.</summary>
+    private bool HidesCards => !isSeen && time.Status == RoundStatus.RACING;
+
+    /// <summary>Whether what a round brings the player waits for the cards. A server may tell it before the end of the bets.</summary>
+    private bool HidesResult => HidesCards || (!isSeen && Array.Exists(sides, static side => side.Stake > 0));
 
     /// <summary>Whether the clock counts: while there is time to bet, and before the next round, unless cards are still being shown.</summary>
     private bool IsCounting => time.Status == RoundStatus.BETTING
         || (time.Status == RoundStatus.RACING && SecondsLeft <= LeastShow && (isSeen || dealt != round));
 
+    /// <summary>Whether the player is still to see the cards of this round.</summary>
+    public bool IsSecret(long played) => played == round && !isSeen;
+
     /// <summary>Takes the last rounds, but not the one whose cards are still to be shown.</summary>
-    public void TakePast(GodCardPast past) => SetHistory(
-        [.. past.Rounds.Where(old => old.Key != round || (dealt == round && isSeen)).OrderByDescending(static old => old.Key)]);
+    public void TakePast(GodCardPast past) =>
+        SetHistory([.. past.Rounds.Where(old => !IsSecret(old.Key)).OrderByDescending(static old => old.Key)]);
 
     /// <summary>Clears the table, and shows the balance that was held back.</summary>
     public void Clear()
@@ -127,7 +136,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         replies.On<GodCardSession>(this, session =>
         {
             TakeSession(session.Round, session.Status, session.BettingLeft, session.ShowingLeft);
-            TakeJackpot(session.Jackpot);
+            TakeJackpot(session.Jackpot, falls: session.Status == RoundStatus.BETTING);
         });
         replies.On<GodCardTotals>(this, totals =>
         {
@@ -252,12 +261,20 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
     private void TakeStakes(GodCardStakes own)
     {
-        if (HidesResult)
+        if (HidesCards)
+        {
             HoldBack(own.Balance);
+        }
         else
+        {
             portal.Wallet.UpdateWallet(own.Balance);
+            portal.Wallet.TakeBalance(walletKey);
+        }
+
         foreach (var side in sides)
             side.Stake = own.Stakes.BetValues.GetValueOrDefault((GOD_CARD_LOCATION_TYPE)side.Number);
+        if (HidesResult)
+            portal.Wallet.AwaitRound(walletKey);
     }
 
     private void TakeBet(GodCardBetTaken taken)
@@ -265,6 +282,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         if (SideOf(taken.Side) is not { } side)
             return;
         side.Stake += taken.Amount;
+        portal.Wallet.AwaitRound(walletKey);
         PlaySound("ChipPlace");
         FlyToSide(chips.ChosenPlace, side, taken.Amount);
         ShowTotals(taken.Totals, side, taken.Amount);
@@ -388,12 +406,17 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     }
 
     /// <summary>Who sees the plate doesn't learn from it that the jackpot falls in this round.</summary>
-    private void TakeJackpot(long value)
+    /// <param name="falls">Whether an earlier round may have emptied it.</param>
+    private void TakeJackpot(long value, bool falls = false)
     {
-        if (HidesResult && jackpot.Value > 0)
+        if (!isSeen && !falls && jackpot.Value > 0 && (value < jackpot.Value || HidesCards))
+        {
             unseenJackpot = value;
-        else
-            jackpot.IncreaseTo(value, PayTime);
+            return;
+        }
+
+        unseenJackpot = null;
+        jackpot.IncreaseTo(value, PayTime);
     }
 
     /// <summary>Shows what was held back.</summary>
@@ -411,6 +434,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         if (unseenPrize > 0)
         {
             PlaySound("TableWin");
+            Won?.Invoke(unseenPrize);
             Start(Rise(ownPrize, ownPrizePlace + new Vector2(0, 34), 90, Ease.InQuad, unseenPrize));
         }
 

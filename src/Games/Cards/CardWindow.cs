@@ -22,12 +22,13 @@ internal sealed class CardWindow(Node root, GamePortal portal) : FloatingWindow(
     {
         base.OnCreated();
         table.IsMinimised = () => IsMinimised;
+        table.Won += prize => TellWin(prize);
         const string buttons = "Container/ThreeCardGameUI/UIContainer/PanelBtn";
         Node.Get<Button>("btnClose").Clicked += Close;
         Node.Get<Button>("btnHover").Clicked += Minimise;
         Node.Get<Button>($"{buttons}/BtnRank").Clicked += () => CardLists.AskWinners(this, Portal);
-        Node.Get<Button>($"{buttons}/BtnStatisticChicken").Clicked += () => CardLists.AskJackpots(this, Portal);
-        Node.Get<Button>($"{buttons}/BtnChat").Clicked += () => CardLists.AskHistory(this, Portal);
+        Node.Get<Button>($"{buttons}/BtnStatisticChicken").Clicked += () => CardLists.AskJackpots(this, Portal, table.IsSecret);
+        Node.Get<Button>($"{buttons}/BtnChat").Clicked += () => CardLists.AskHistory(this, Portal, table.IsSecret);
         Node.Get<Button>($"{buttons}/BtnSoiCau").Clicked += () => Portal.Hub.Load(this, new GetGodCardPast(), (GodCardPast _) => Trend.Show(table.History));
         Portal.Hub.Replies.On<GodCardPast>(this, table.TakePast);
     }

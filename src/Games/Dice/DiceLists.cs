@@ -22,13 +22,16 @@ internal static class DiceLists
             portal.Windows.Popup($"{profile.Folder}/XepHang", (node, backdrop) => new DayWinners(node, backdrop, portal.Today, again => AskWinners(again, portal, profile)))
                 .Show(answer.Winners.Select(static best => (best.Username, best.PrizeValue))));
 
-    public static void AskHistory(Component asker, GamePortal portal, DiceProfile profile)
+    /// <param name="isSecret">Whether a round's dice are still to be seen; the list leaves it out.</param>
+    public static void AskHistory(Component asker, GamePortal portal, DiceProfile profile, Func<long, bool> isSecret)
     {
         var question = new GetGameHistory(1, profile.HistoryRows, profile.Game);
         if (profile.HasParity)
-            portal.Hub.Load(asker, question, (TaiXiu2Log answer) => List<LogGameTaiXiu2Detail>(portal, profile, ShowRound).Show(answer.Rounds));
+            portal.Hub.Load(asker, question, (TaiXiu2Log answer) =>
+                List<LogGameTaiXiu2Detail>(portal, profile, ShowRound).Show([.. answer.Rounds.Where(round => !isSecret(round.TurnId))]));
         else
-            portal.Hub.Load(asker, question, (TaiXiuLog answer) => List<LogGameTaiXiuDetail>(portal, profile, ShowRound).Show(answer.Rounds));
+            portal.Hub.Load(asker, question, (TaiXiuLog answer) =>
+                List<LogGameTaiXiuDetail>(portal, profile, ShowRound).Show([.. answer.Rounds.Where(round => !isSecret(round.TurnId))]));
     }
 
     private static ListPopup<T> List<T>(GamePortal portal, DiceProfile profile, Action<Node, T> fill) =>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using HoaDang.Games.MiniGames;
 using HoaDang.Games.Tables;
 using HoaDang.Portal.Core;
@@ -58,7 +57,11 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
     // What the dice have brought, until the player has seen them.
     private Dice_AccountHistory? unseen;
-    private Dice_AccountChain? unseenStreak;
+    private Action? unseenStreak;
+    private bool knowsStreak;
+
+    // The round that has told the player last what it has brought.
+    private long told;
 
     /// <summary>The last rounds have changed.</summary>
     public event Action? HistoryChanged;
@@ -79,8 +82,11 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
     private int SecondsLeft => time.SecondsLeft(Clock.Now);
 
-    /// <summary>Whether the player is still to see what the round has brought.</summary>
-    private bool HidesResult => !isSeen && (time.Status == RoundStatus.RACING || thrown != 0);
+    /// <summary>Whether the round is over, and the player is still to see its dice.</summary>
+    private bool HidesDice => !isSeen && time.Status == RoundStatus.RACING;
+
+    /// <summary>Whether what a round brings the player waits for the dice. A server may tell it before the end of the bets.</summary>
+    private bool HidesResult => HidesDice || (!isSeen && Array.Exists(sides, static side => side.Stake > 0));
 
     private bool TakesBets => time.Status == RoundStatus.BETTING && SecondsLeft > profile.LastBet;
 
@@ -106,6 +112,17 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
         ShowSlots();
     }
+
+    /// <summary>Shows what a streak has come to: now, or when the player has seen the dice that made it.</summary>
+    public void ShowWithDice(Action show)
+    {
+        unseenStreak += show;
+        if (!HidesResult)
+            ShowStreak();
+    }
+
+    /// <summary>Whether the player is still to see the dice of this round.</summary>
+    public bool IsSecret(long played) => played == round && !isSeen;
 
     /// <summary>Closes the bet panel without a bet; false if it isn't open.</summary>
     public bool ClosePanel()
@@ -159,6 +176,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         banner.Hide();
         Bets.Forget();
         time = default;
+        knowsStreak = false;
     }
 
     protected override void OnFrame()
@@ -192,11 +210,15 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     private void TakeStakes(DiceStakes own)
     {
         // After a cut during the throw, the balance can tell of the dice.
-        var change = own.Balance - portal.Session.Gold;
-        if (change != 0 && HidesResult)
-            portal.Wallet.PushBalance(walletKey, bet: 0, own.Balance);
-        else
+        if (!HidesDice)
+        {
             portal.Wallet.UpdateWallet(own.Balance);
+            ReleasePrize();
+        }
+        else if (own.Balance != portal.Session.Gold)
+        {
+            portal.Wallet.PushBalance(walletKey, bet: 0, own.Balance);
+        }
 
         var stakes = own.Stakes;
         foreach (var side in sides)
@@ -206,6 +228,8 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
                 : side.Side.Number == stakes.ParityLocationID ? stakes.ParityBetValue : 0;
         }
 
+        if (HidesResult)
+            portal.Wallet.AwaitRound(walletKey);
         ShowSlots();
     }
 
@@ -214,6 +238,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         panel.LastBet = taken.Stake;
         if (Array.Find(sides, side => side.Side.Number == taken.Side) is { } side)
             side.Stake = taken.Stake;
+        portal.Wallet.AwaitRound(walletKey);
         ShowSlots();
         ShowTotals(taken.Totals);
         Play("ChipPlace");
@@ -257,15 +282,18 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
     private void TakeOwnResult(DiceOwnResult own)
     {
-        // What was given back says nothing of the dice; all else waits for them.
         var result = own.Own;
+        var played = result.GameSessionId;
+        if (played > 0 && played == told)
+            return; // It came twice.
+        told = played;
+
+        // What was given back says nothing of the dice; all else waits for them.
         portal.Wallet.PushBalance(walletKey, -result.Refund, own.Balance);
-        var refund = Describe("Hoàn sao {0}", result.Refund);
-        if (refund.Length > 0)
-            banner.ShowMessage(refund, profile.RefundTime);
-        Brought?.Invoke(refund.Length > 0 ? refund : Describe("Thắng được {0}", result.Prize - result.Bet));
+        if (result.Refund > 0)
+            Tell("Hoàn sao {0}", result.Refund, profile.RefundTime);
         unseen = result;
-        if (!HidesResult)
+        if (!HidesResult || (played > 0 && played < round))
             ShowOwnResult();
     }
 
@@ -287,13 +315,16 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
             return;
         }
 
-        banner.ShowMessage(Describe("Thắng được {0}", won), WinTime);
+        Tell("Thắng được {0}", won, WinTime);
         Start(ReleaseLater());
     }
 
-    /// <summary>Nothing to tell is "".</summary>
-    private string Describe(string text, long amount) =>
-        amount > 0 ? string.Format(CultureInfo.InvariantCulture, portal.Texts.Get(text), Money.Format(amount)) : "";
+    private void Tell(string text, long amount, TimeSpan duration)
+    {
+        var words = portal.Texts.Get(text, Money.Format(amount));
+        banner.ShowMessage(words, duration);
+        Brought?.Invoke(words);
+    }
 
     private IEnumerable<Wait> ReleaseLater()
     {
@@ -305,7 +336,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
     /// <summary>Takes the last rounds, but not the one whose dice are still to be shown.</summary>
     private void TakePast(DicePast past) =>
-        SetHistory([.. past.Rounds.Where(old => old.GameSessionID != round || isSeen)]);
+        SetHistory([.. past.Rounds.Where(old => !IsSecret(old.GameSessionID))]);
 
     private void TakeStreak(DiceStreak streak)
     {
@@ -315,18 +346,26 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
             return;
         }
 
-        unseenStreak = streak.Chain;
-        if (!HidesResult)
-            ShowStreak();
+        // The first one after the table was opened tells of earlier rounds, unless this one is over.
+        var isOld = !knowsStreak && !HidesDice;
+        knowsStreak = true;
+        if (isOld)
+            Write();
+        else
+            ShowWithDice(Write);
+
+        void Write()
+        {
+            wins.Write(streak.Chain.Type ? streak.Chain.Count : 0);
+            losses.Write(streak.Chain.Type ? 0 : streak.Chain.Count);
+        }
     }
 
     private void ShowStreak()
     {
-        if (unseenStreak is not { } streak)
-            return;
+        var show = unseenStreak;
         unseenStreak = null;
-        wins.Write(streak.Type ? streak.Count : 0);
-        losses.Write(streak.Type ? 0 : streak.Count);
+        show?.Invoke();
     }
 
     private void ShowTotals(Dice_CurrentRoomInfo totals)

@@ -49,11 +49,7 @@ internal sealed class DiceWindow(Node root, GamePortal portal, DiceProfile profi
         Node.Name = profile.Folder; // The templates of both tables have the same name.
         strip = new(Node.Get("Game/BG/PanelSoiCau"), Node.Get("Game/BG/Newest"), profile, OpenRound);
         table.IsMinimised = () => IsMinimised;
-        table.Brought += words =>
-        {
-            if (words.Length > 0)
-                TellMinimised($"<color=#ff0000>{words}</color>");
-        };
+        table.Brought += words => TellMinimised($"<color=#ff0000>{words}</color>");
         table.HistoryChanged += () =>
         {
             strip.Show(table.History);
@@ -69,7 +65,7 @@ internal sealed class DiceWindow(Node root, GamePortal portal, DiceProfile profi
         replies.On<DiceChatLine>(profile.Codes.ChatLine, this, chat.Add);
         replies.On<DiceChatHistory>(profile.Codes.ChatHistory, this, said => chat.Start(said.Lines ?? []));
         if (!profile.HasParity)
-            replies.On<DiceStreakAward>(this, given => ShowAward(given.Award)); // The other table awards no streaks.
+            replies.On<DiceStreakAward>(this, given => TakeAward(given.Award)); // The other table awards no streaks.
         BindButtons();
         BindChat();
         Stage.After(EventDelay, () =>
@@ -104,7 +100,7 @@ internal sealed class DiceWindow(Node root, GamePortal portal, DiceProfile profi
         Node.Get<Button>("Game/BG/btnClose").Clicked += Close;
         Node.Get<Button>("Game/BG/btnHover").Clicked += Minimise;
         Node.Get<Button>("Game/BG/btnRank").Clicked += () => DiceLists.AskWinners(this, Portal, profile);
-        Node.Get<Button>("Game/BG/btnHistory").Clicked += () => DiceLists.AskHistory(this, Portal, profile);
+        Node.Get<Button>("Game/BG/btnHistory").Clicked += () => DiceLists.AskHistory(this, Portal, profile, table.IsSecret);
         Node.Get<Button>("Game/BG/btnHelp").Clicked += () => (help ??= new(Build("HelpTaiXiu"))).Show();
         Node.Get<Button>("Game/Btn_Statistic").Clicked += () =>
         {
@@ -162,6 +158,14 @@ internal sealed class DiceWindow(Node root, GamePortal portal, DiceProfile profi
     private Node Build(string page) => Portal.Templates.Build($"{profile.Folder}/{page}", Node);
 
     private void OpenRound(long round) => (roundPage ??= new(Build("ResultTaiXiu"), Portal, profile)).Show(round, table.History);
+
+    private void TakeAward(Dice_AccountChainExtend given)
+    {
+        if (given.AccountId == Portal.Session.AccountId)
+            table.ShowWithDice(() => ShowAward(given));
+        else
+            ShowAward(given);
+    }
 
     private void ShowAward(Dice_AccountChainExtend given)
     {

@@ -16,6 +16,7 @@ public sealed class BalanceManager(UserSession session)
 
     private readonly Dictionary<string, long> held = [];
     private readonly HashSet<string> awaited = [];
+    private readonly HashSet<string> rounds = [];
     private Action? untold;
 
     /// <summary>What the balance texts show.</summary>
@@ -30,11 +31,17 @@ public sealed class BalanceManager(UserSession session)
     /// <summary>What was there before the awaited results.</summary>
     public long BeforeResults => session.Gold - held.GetValueOrDefault(Unexplained);
 
-    /// <summary>Shows the true balance after a login; whatever an earlier session held back is part of it.</summary>
+    /// <summary>
+    /// Shows the true balance after a login; whatever an earlier session held back is part of it. If a round went on without the
+    /// player, the balance may tell how it has ended, so it waits for that.
+    /// </summary>
     public void ResetFromSession()
     {
         held.Clear();
         awaited.Clear();
+        awaited.UnionWith(rounds);
+        if (awaited.Count > 0)
+            Hold(Unexplained, session.Gold - Shown.Value);
         Tell();
     }
 
@@ -78,6 +85,9 @@ public sealed class BalanceManager(UserSession session)
     /// <summary>A game has sent its bet, and ends the wait with <see cref="TakeBalance"/>, also if no result comes.</summary>
     public void AwaitResult(string key) => awaited.Add(key);
 
+    /// <summary>The player has bet in a round that goes on whatever happens to the link. <see cref="TakeBalance"/> ends this, too.</summary>
+    public void AwaitRound(string key) => rounds.Add(key);
+
     /// <summary>Takes a game's result: the bet leaves the shown balance now, all else that has changed waits for <see cref="TakeBalance"/>.</summary>
     /// <param name="key">Names the game.</param>
     public void PushBalance(string key, long bet, long gold)
@@ -98,6 +108,7 @@ public sealed class BalanceManager(UserSession session)
     public void TakeBalance(string key)
     {
         awaited.Remove(key);
+        rounds.Remove(key);
         held.Remove(key);
         Tell();
     }

@@ -38,7 +38,7 @@ public sealed class ConfirmPopup(Node root, PortalContext portal) : MessagePopup
 
     protected override void OnOpened(Message message)
     {
-        balance?.Markup = $"{Portal.Texts.Get("UI_BALANCE")}: <color=#FFE27A>{Money.Format(Portal.Session.Gold)}</color>";
+        balance?.Markup = $"{Portal.Texts.Get("UI_BALANCE")}: <color=#FFE27A>{Money.Format(Portal.Wallet.Shown.Value)}</color>";
         accept.Node.Get<Label>("Text").Key = (message.Words ?? usual).Accept;
         cancel.Node.Get<Label>("Text").Key = (message.Words ?? usual).Cancel;
 

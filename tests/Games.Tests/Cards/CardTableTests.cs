@@ -137,6 +137,8 @@ public sealed class CardTableTests : IAsyncLifetime
     public void APrizeThatIsToldBeforeTheCardsWaitsForThem()
     {
         visit.Server.Hub.Mishaps.Delay(HubServerCode.MSG_SERVER_GOD_CARD_GET_RESULT, 0.5.Seconds());
+        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(new GodCardSession(1, RoundStatus.BETTING, 40, 0, 5_000_000))); // Its clock goes wrong.
+        visit.Player.Run(0.5.Seconds());
         visit.Player.Click($"{Sides}/Gate_0/BtnBet");
         visit.Player.WaitUntil(() => account.Gold > 5_000_000, "the table has paid");
         visit.Player.Run(2.Seconds());

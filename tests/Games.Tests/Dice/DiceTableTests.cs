@@ -151,6 +151,45 @@ public sealed class DiceTableTests : IAsyncLifetime
         Assert.Equal(account.Gold, visit.Portal.Wallet.Shown.Value);
     }
 
+    /// <summary>A server may tell a player first what he has won, and then all what was thrown.</summary>
+    [Fact]
+    public void AWinThatIsToldBeforeTheDiceWaitsForThem()
+    {
+        visit.Server.Hub.Outcomes.Add(new PreparedDraw(GAME_CODE.TAI_XIU, 6, 6, 5));
+        Bet("10000");
+        visit.Server.Hub.Mishaps.Delay(HubServerCode.MSG_SERVER_DICE_GET_CURRENT_SESSION_INFO, 3.Seconds());
+        visit.Server.Hub.Mishaps.Delay(HubServerCode.MSG_SERVER_DICE_GET_RESULT, 3.Seconds());
+        visit.Player.Click($"{Table}/btnHover");
+        visit.Player.WaitUntil(() => account.Gold > 5_000_000, "the table has paid");
+        visit.Player.Run(2.Seconds());
+        Assert.Equal((4_990_000, "0", false), (visit.Portal.Wallet.Shown.Value, Streak(), TellsWin()));
+
+        visit.Player.WaitUntil(TellsWin, "the button tells the win");
+        visit.Player.Run(2.Seconds());
+        Assert.Equal((account.Gold, "1"), (visit.Portal.Wallet.Shown.Value, Streak()));
+
+        string Streak() => visit.Player.Find("TaiXiu/Game/BoxChain/BoxChainWIn/TextNumberWin")!.Get<Stages.Widgets.Label>().Text;
+        bool TellsWin() => visit.Player.Find("ButtonMiniGame/TextWin")!.Shown;
+    }
+
+    [Fact]
+    public void TheBalanceAfterACutDoesNotTellTheDice()
+    {
+        visit.Server.Hub.Outcomes.Add(new PreparedDraw(GAME_CODE.TAI_XIU, 6, 6, 5));
+        Bet("10000");
+        visit.Player.WaitUntil(() => visit.Portal.Session.Rounds[GAME_CODE.TAI_XIU].SecondsLeft(visit.App.Stage.Clock.Now) == 1, "the bets end");
+        visit.Server.Hub.Mishaps.IsUnreachable = true;
+        visit.Server.Hub.Mishaps.CutLinks();
+        visit.Player.Run(2.Seconds());
+        visit.Server.Hub.Mishaps.IsUnreachable = false;
+        visit.Player.WaitUntil(() => visit.Portal.Session.Gold > 5_000_000, "the player is back");
+        Assert.Equal(4_990_000, visit.Portal.Wallet.Shown.Value);
+
+        visit.Player.WaitUntilShown($"{Table}/PanelDice");
+        visit.Player.Run(2.Seconds());
+        Assert.Equal(account.Gold, visit.Portal.Wallet.Shown.Value);
+    }
+
     [Fact]
     public void WhatNobodyBetsAgainstComesBack()
     {

@@ -111,6 +111,18 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
     }
 
     [Fact]
+    public void TheLastWinFollowsTheLanguage()
+    {
+        Open(GAME_CODE.MINI_POKER);
+        Hub.Outcomes.Add(new PreparedHand(ThreeEights));
+        Player.Click(Poker);
+        Player.WaitForText("MiniPoker/TextHistory", "Thắng 8.000");
+        visit.Portal.ChooseLanguage(LANGUAGE_TYPE.Eng);
+
+        Assert.Equal("Won 8.000", Player.TextOf("MiniPoker/TextHistory"));
+    }
+
+    [Fact]
     public void TheJackpotIsThereBeforeTheServerTellsIt()
     {
         Hub.Mishaps.Lose(HubServerCode.MST_SERVER_MINIPOKER_JACKPOT_INFO_NEW);
@@ -127,9 +139,10 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
         Player.Run(1.Seconds());
         Player.Click(Poker);
         Player.Run(1.Seconds());
-        Hub.Players.Single().Send(new MiniPokerJackpots(1, 2, 3, new()));
+        Hub.Players.Single().Send(new MiniPokerJackpots(1, 2, 3, new() { Status = 1 }));
         Player.Run(0.5.Seconds());
         Assert.NotEqual("2", Player.TextOf(Jackpot));
+        Assert.False(Player.Find("MiniPoker/EventGame")!.Shown); // It counts the jackpots that are left.
 
         Open(GAME_CODE.HIGH_LOW);
         Deal(0, 20);
@@ -159,6 +172,8 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
             ["X3 sau 2 hũ", "4 hũ", "Không giới hạn"],
             Enumerable.Range(1, 3).Select(room => Tag.Replace(Player.TextOf($"MiniPoker/EventGame/boxJackpot{room}/textJackpot"), "")));
         Assert.True(Player.Find("MiniPoker/MainGame/Jackpot/EffectJackpot")!.Shown);
+        visit.Portal.ChooseLanguage(LANGUAGE_TYPE.Eng);
+        Assert.Equal("X3 in 2 jackpots", Tag.Replace(Player.TextOf("MiniPoker/EventGame/boxJackpot1/textJackpot"), ""));
 
         Hub.Players.Single().Send(new MiniPokerJackpots(1, 2, 3, new()));
         Player.WaitUntilHidden("MiniPoker/EventGame");
