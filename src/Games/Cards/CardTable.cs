@@ -102,7 +102,9 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private bool HidesCards => !isSeen && time.Status == RoundStatus.RACING;
 
     /// <summary>Whether what a round brings the player waits for the cards. A server may tell it before the end of the bets.</summary>
-    private bool HidesResult => HidesCards || (!isSeen && Array.Exists(sides, static side => side.Stake > 0));
+    private bool HidesResult => HidesCards || (!isSeen && HasBet);
+
+    private bool HasBet => Array.Exists(sides, static side => side.Stake > 0);
 
     /// <summary>Whether the clock counts: while there is time to bet, and before the next round, unless cards are still being shown.</summary>
     private bool IsCounting => time.Status == RoundStatus.BETTING
@@ -216,6 +218,8 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
             phase.Key = SecondsLeft > NextRoundIsNear ? "Chốt phiên" : "Chờ phiên mới";
             if (SecondsLeft > LeastShow)
                 Flash(null);
+            if (HidesCards && HasBet)
+                portal.Wallet.AwaitResult(walletKey);
         }
         else
         {

@@ -86,7 +86,9 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     private bool HidesDice => !isSeen && time.Status == RoundStatus.RACING;
 
     /// <summary>Whether what a round brings the player waits for the dice. A server may tell it before the end of the bets.</summary>
-    private bool HidesResult => HidesDice || (!isSeen && Array.Exists(sides, static side => side.Stake > 0));
+    private bool HidesResult => HidesDice || (!isSeen && HasBet);
+
+    private bool HasBet => Array.Exists(sides, static side => side.Stake > 0);
 
     private bool TakesBets => time.Status == RoundStatus.BETTING && SecondsLeft > profile.LastBet;
 
@@ -204,6 +206,8 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
             Clear();
         if (time.Status == RoundStatus.BETTING)
             clock.Run(time, portal.Config.TaiXiuConfigTime.BET_PERIOD.Seconds());
+        else if (HidesDice && HasBet)
+            portal.Wallet.AwaitResult(walletKey);
         ShowSlots();
     }
 

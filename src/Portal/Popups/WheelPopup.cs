@@ -39,6 +39,7 @@ public sealed class WheelPopup(Node root, PortalContext portal) : BasePopup(root
         var items = Portal.Session.WheelItems ?? [];
         for (var i = 0; i < fields.Length; i++)
             fields[i].Text = items.Count > 0 ? Money.Format(items[i % items.Count].GoldAmount) : "";
+        Portal.Wallet.TakeBalance(WalletKey);
         Reset();
         spin.Interactable = !isAsking && items.Count > 0 && Portal.Session.WheelTurns.Value > 0;
     }
@@ -71,6 +72,7 @@ public sealed class WheelPopup(Node root, PortalContext portal) : BasePopup(root
     private void Ask()
     {
         (isAsking, spin.Interactable) = (true, false);
+        Portal.Wallet.AwaitResult(WalletKey);
         Portal.Hub.Ask(null, new SpinWheel(), (WheelSpun spun) =>
         {
             isAsking = false;
@@ -87,6 +89,7 @@ public sealed class WheelPopup(Node root, PortalContext portal) : BasePopup(root
     private void GiveUp(NoAnswer how)
     {
         (isAsking, spin.Interactable) = (false, true);
+        Portal.Wallet.TakeBalance(WalletKey);
         if (how == NoAnswer.Unknown)
             BaseHide(); // The login that follows tells how many turns are left.
     }
@@ -112,7 +115,6 @@ public sealed class WheelPopup(Node root, PortalContext portal) : BasePopup(root
     private void Reset()
     {
         StopRoutines();
-        Portal.Wallet.TakeBalance(WalletKey);
         circle.StopTweens();
         circle.Rotation = 0;
         passed = 0;

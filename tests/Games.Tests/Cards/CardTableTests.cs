@@ -151,6 +151,15 @@ public sealed class CardTableTests : IAsyncLifetime
     }
 
     [Fact]
+    public void AMinimisedTableTellsItsWinAtTheButton()
+    {
+        visit.Player.Click($"{Sides}/Gate_0/BtnBet");
+        visit.Player.Click("ThreeCard/btnHover");
+        visit.Player.WaitUntilShown("ButtonMiniGame/TextWin");
+        Assert.EndsWith("+1.970</color>", visit.Player.TextOf("ButtonMiniGame/TextWin"), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void TheJackpotFallsWhenThePlayerHasSeenWhoWinsIt()
     {
         var table = visit.Server.Hub.Outcomes;

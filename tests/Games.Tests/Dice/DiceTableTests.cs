@@ -146,7 +146,10 @@ public sealed class DiceTableTests : IAsyncLifetime
         visit.Server.Hub.Outcomes.Add(new PreparedDraw(GAME_CODE.TAI_XIU, 6, 6, 5));
         Bet("10000");
         visit.Player.WaitUntil(() => account.Gold > 5_000_000, "the table has paid");
-        visit.Player.Run(19.Seconds());
+        visit.Server.Hub.Run(visit.Server.Hub.Players.Single().PushBalance);
+        visit.Player.Run(0.5.Seconds());
+        Assert.Equal(4_990_000, visit.Portal.Wallet.Shown.Value);
+        visit.Player.Run(18.5.Seconds());
 
         Assert.Equal(account.Gold, visit.Portal.Wallet.Shown.Value);
     }

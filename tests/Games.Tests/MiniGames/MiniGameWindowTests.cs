@@ -273,8 +273,11 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
         Hub.Outcomes.Add(new PreparedField(8));
         Hub.Mishaps.Delay(HubServerCode.MST_SERVER_VONG_QUAY_SPIN, 5.Seconds());
         Player.Click("LuckySpin/ImgBg/BtnSpin");
-        Player.Run(4.Seconds());
+        Player.Run(1.Seconds());
+        Hub.Run(Hub.Players.Single().PushBalance);
+        Player.Run(3.Seconds());
         Assert.False(Player.Find("LuckySpin/ImgBg/BtnSpin")!.Get<Stages.Widgets.Button>().Interactable);
+        Assert.Equal(5_000_000, visit.Portal.Wallet.Shown.Value);
         Player.WaitUntilShown("LuckySpin/PopupResult");
 
         Assert.Equal(("1.000.000", "2"), (Player.TextOf("LuckySpin/PopupResult/TxtContent"), Player.TextOf("LuckySpin/ImgTurn/TxtTurn")));
