@@ -22,5 +22,5 @@ public sealed class ProgressUI(Node root, PortalContext portal) : View(root)
             CultureInfo.InvariantCulture, $"{portal.Texts.Get("UI_LOADING_LANTERNS")} <color=#FFE27A>({(int)(100 * share)}/100%)</color>");
     }
 
-    protected override void OnCreated() => version.Text = $"{portal.Texts.Get("UI_VERSION")} {portal.Settings.Version}";
+    protected override void OnCreated() => version.Words = () => $"{portal.Texts.Get("UI_VERSION")} {portal.Settings.Version}";
 }

@@ -194,8 +194,9 @@ public sealed class DiceTableTests : IAsyncLifetime
     }
 
     [Fact]
-    public void WhatNobodyBetsAgainstComesBack()
+    public void WhatNobodyBetsAgainstComesBackOnce()
     {
+        visit.Server.Hub.Mishaps.Repeat(HubServerCode.MSG_SERVER_DICE_GET_ACCOUNT_RESULT);
         visit.Server.Hub.Run(() => account.Book(visit.Server.Hub.Clock.GetUtcNow(), default, default, 10_000_000_000));
         visit.Server.Hub.Run(visit.Server.Hub.Players.Single().PushBalance);
         visit.Server.Hub.Outcomes.Add(new PreparedDraw(GAME_CODE.TAI_XIU, 1, 2, 3));
@@ -203,6 +204,7 @@ public sealed class DiceTableTests : IAsyncLifetime
         visit.Player.WaitUntil(() => account.History[^1].Reason == TRANSACTION_TYPE.REFUND, "the rest has come back");
 
         visit.Player.WaitForText($"{Table}/FlashMessage/Text", $"Hoàn sao {Money.Format(account.History[^1].Amount)}");
+        Assert.Equal(account.Gold, visit.Portal.Wallet.Shown.Value);
     }
 
     private void Bet(string chip)
