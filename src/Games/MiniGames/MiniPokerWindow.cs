@@ -49,10 +49,10 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
         Node.Get<Button>("BtnClose").Clicked += Close;
         Node.Get<Button>("MainGame/BtnHelp").Clicked += () =>
             Portal.Windows.Popup("MiniGame/HelpMinipokerPopup", (node, backdrop) => new MiniPokerHelp(node, backdrop)).Show();
-        Node.Get<Button>("MainGame/BtnRank").Clicked += () => Portal.Hub.Load(this, new GetMiniPokerWinners(), (MiniPokerWinners winners) =>
-            MiniPokerLists.Winners(Portal).Show(winners.Wins));
-        Node.Get<Button>("MainGame/BtnHistory").Clicked += () => Portal.Hub.Load(this, new GetGameHistory(1, 100, Game), (MiniPokerHistory history) =>
-            MiniPokerLists.History(Portal).Show(history.Hands));
+        Node.Get<Button>("MainGame/BtnRank").Clicked += () => AfterRound(() => Portal.Hub.Load(this, new GetMiniPokerWinners(), (MiniPokerWinners winners) =>
+            MiniPokerLists.Winners(Portal).Show(winners.Wins)));
+        Node.Get<Button>("MainGame/BtnHistory").Clicked += () => AfterRound(() => Portal.Hub.Load(this, new GetGameHistory(1, 100, Game), (MiniPokerHistory history) =>
+            MiniPokerLists.History(Portal).Show(history.Hands)));
         Jackpots.Take(null, MiniPokerRules.FirstJackpots);
         Portal.Hub.Replies.On<MiniPokerJackpots>(this, all => Jackpots.Take(all.Event, all.Room1, all.Room2, all.Room3));
     }

@@ -58,8 +58,8 @@ internal sealed class MiniSlotWindow(Node root, GamePortal portal) : SpinWindow<
         Node.Get<Button>("Bg/ButtonClose").Clicked += Close;
         Node.Get<Button>("Bg/PanelMenu/ButtonHelp").Clicked += () =>
             Portal.Windows.Popup("MiniSlot/HelpMiniSlotPopup", static (node, backdrop) => new MiniSlotHelp(node, backdrop)).Show();
-        Node.Get<Button>("Bg/PanelMenu/ButtonRank").Clicked += () => Portal.Hub.Load(this, new GetMiniSlotWinners(), (MiniSlotWinners winners) =>
-            MiniSlotLists.Winners(Portal).Show(winners.Wins));
+        Node.Get<Button>("Bg/PanelMenu/ButtonRank").Clicked += () => AfterRound(() => Portal.Hub.Load(this, new GetMiniSlotWinners(), (MiniSlotWinners winners) =>
+            MiniSlotLists.Winners(Portal).Show(winners.Wins)));
         Node.Get<Button>("Bg/PanelMenu/ButtonHistory").Clicked += () => AskHistory(page: 1);
         Portal.Hub.Replies.On<MiniSlotJackpots>(this, ShowJackpots);
     }
@@ -165,8 +165,8 @@ internal sealed class MiniSlotWindow(Node root, GamePortal portal) : SpinWindow<
             yield return Wait.For(pace.WinTime);
     }
 
-    private void AskHistory(int page) => Portal.Hub.Load(this, new GetGameHistory(page, 10, Game), (SlotHistory history) =>
-        MiniSlotLists.History(Portal, AskHistory).Show(history.Page, history.Spins));
+    private void AskHistory(int page) => AfterRound(() => Portal.Hub.Load(this, new GetGameHistory(page, 10, Game), (SlotHistory history) =>
+        MiniSlotLists.History(Portal, AskHistory).Show(history.Page, history.Spins)));
 
     private void ShowJackpots(MiniSlotJackpots all)
     {

@@ -30,6 +30,7 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
     private readonly MiniSounds sounds = new(portal.Audio);
     private RoomJackpots? jackpots;
     private Routine? round;
+    private Action? untold;
 
     /// <summary>The chosen room, from 1.</summary>
     protected int Room => Array.FindIndex(rooms, static room => room.IsOn) + 1;
@@ -78,6 +79,7 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
     protected override void OnClosing()
     {
         Auto.IsOn = false;
+        untold = null;
         EndRound();
     }
 
@@ -145,6 +147,15 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
     /// <summary>The prize has been shown.</summary>
     protected void ReleasePrize() => Portal.Wallet.TakeBalance(walletKey);
 
+    /// <summary>Does what could tell a round's result, such as opening a list of them: now, or when the player has seen it.</summary>
+    protected void AfterRound(Action tell)
+    {
+        if (IsPlaying)
+            untold = tell; // Who has asked for several lists wants to see the last one.
+        else
+            tell();
+    }
+
     protected void PlaySound(string name, bool loop = false)
     {
         if (!IsMinimised)
@@ -162,5 +173,8 @@ internal abstract class SpinWindow<T>(Node root, GamePortal portal, GAME_CODE ga
         Jackpots.IsSecret = false;
         foreach (var control in (Control[])[spin, .. rooms])
             control.Interactable = true;
+        var told = untold;
+        untold = null;
+        told?.Invoke();
     }
 }

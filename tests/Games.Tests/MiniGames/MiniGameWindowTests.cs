@@ -111,6 +111,18 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
     }
 
     [Fact]
+    public void TheHistoryOpensWhenTheCardsWereSeen()
+    {
+        Open(GAME_CODE.MINI_POKER);
+        Player.Click(Poker);
+        Player.Click("MiniPoker/MainGame/BtnHistory");
+        Player.Run(1.Seconds());
+        Assert.False(Player.Find("HistoryMinipokerPopup") is { Shown: true });
+        Player.WaitUntilShown("HistoryMinipokerPopup");
+        Assert.True(Player.Find("MiniPoker/MainGame/TextContent/TxtResult")!.Shown);
+    }
+
+    [Fact]
     public void TheLastWinFollowsTheLanguage()
     {
         Open(GAME_CODE.MINI_POKER);
