@@ -78,9 +78,9 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private int shownSeconds;
     private bool knowsTotals;
 
-    // The round whose cards are on the table, and whether the player has seen all of them.
+    // The round whose cards are on the table, and the one whose cards the player has seen.
     private long dealt;
-    private bool isSeen;
+    private long seen;
     private long unseenPrize;
     private long? unseenJackpot;
     private Routine? flashing;
@@ -98,20 +98,22 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
     private int SecondsLeft => time.SecondsLeft(Clock.Now);
 
+    private bool IsSeen => seen == round;
+
     /// <summary>Whether the round is over, and the player is still to see its cards.</summary>
-    private bool HidesCards => !isSeen && time.Status == RoundStatus.RACING;
+    private bool HidesCards => !IsSeen && time.Status == RoundStatus.RACING;
 
     /// <summary>Whether what a round brings the player waits for the cards. A server may tell it before the end of the bets.</summary>
-    private bool HidesResult => HidesCards || (!isSeen && HasBet);
+    private bool HidesResult => HidesCards || (!IsSeen && HasBet);
 
     private bool HasBet => Array.Exists(sides, static side => side.Stake > 0);
 
     /// <summary>Whether the clock counts: while there is time to bet, and before the next round, unless cards are still being shown.</summary>
     private bool IsCounting => time.Status == RoundStatus.BETTING
-        || (time.Status == RoundStatus.RACING && SecondsLeft <= LeastShow && (isSeen || dealt != round));
+        || (time.Status == RoundStatus.RACING && SecondsLeft <= LeastShow && (IsSeen || dealt != round));
 
     /// <summary>Whether the player is still to see the cards of this round.</summary>
-    public bool IsSecret(long played) => played == round && !isSeen;
+    public bool IsSecret(long played) => played == round && !IsSeen;
 
     /// <summary>Takes the last rounds, but not the one whose cards are still to be shown.</summary>
     public void TakePast(GodCardPast past) =>
@@ -122,7 +124,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     {
         StopRoutines();
         Release();
-        (dealt, isSeen, unseenPrize, knowsTotals) = (0, false, 0, false);
+        (dealt, seen, unseenPrize, knowsTotals) = (0, 0, 0, false);
         flights.Clear();
         banker.Clear();
         foreach (var side in sides)
@@ -383,7 +385,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     /// <summary>The player has seen the round: now its prize and its place among the last ones may show.</summary>
     private void Settle(ThreeCardGameHistory played)
     {
-        (dealt, isSeen) = (played.Key, true);
+        dealt = seen = played.Key;
         var bets = Array.FindAll(sides, static side => side.Stake > 0);
         if (bets.Length > 0 && !Array.Exists(bets, side => played.HandOf(side.Number) is { IsWin: 1 }))
             PlaySound("TableLose"); // By the cards: the prize is told only once, perhaps while the window was closed.
@@ -413,7 +415,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     /// <param name="falls">Whether an earlier round may have emptied it.</param>
     private void TakeJackpot(long value, bool falls = false)
     {
-        if (!isSeen && !falls && jackpot.Value > 0 && (value < jackpot.Value || HidesCards))
+        if (!IsSeen && !falls && jackpot.Value > 0 && (value < jackpot.Value || HidesCards))
         {
             unseenJackpot = value;
             return;

@@ -51,9 +51,9 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     private long round;
     private RoundTime time;
 
-    // The round whose dice are on the plate, or under the bowl.
+    // The round whose dice are on the plate, or under the bowl, and the one whose dice the player has seen.
     private long thrown;
-    private bool isSeen;
+    private long seen;
 
     // What the dice have brought, until the player has seen them.
     private Dice_AccountHistory? unseen;
@@ -82,11 +82,13 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
     private int SecondsLeft => time.SecondsLeft(Clock.Now);
 
+    private bool IsSeen => seen == round;
+
     /// <summary>Whether the round is over, and the player is still to see its dice.</summary>
-    private bool HidesDice => !isSeen && time.Status == RoundStatus.RACING;
+    private bool HidesDice => !IsSeen && time.Status == RoundStatus.RACING;
 
     /// <summary>Whether what a round brings the player waits for the dice. A server may tell it before the end of the bets.</summary>
-    private bool HidesResult => HidesDice || (!isSeen && HasBet);
+    private bool HidesResult => HidesDice || (!IsSeen && HasBet);
 
     private bool HasBet => Array.Exists(sides, static side => side.Stake > 0);
 
@@ -101,7 +103,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         StopRoutines();
         ReleasePrize();
         ShowStreak();
-        (thrown, isSeen, unseen) = (0, false, null);
+        (thrown, seen, unseen) = (0, 0, null);
         bowl.Clear();
         sumBox.Active = false;
         waitTime.Node.Parent!.Active = false;
@@ -124,7 +126,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     }
 
     /// <summary>Whether the player is still to see the dice of this round.</summary>
-    public bool IsSecret(long played) => played == round && !isSeen;
+    public bool IsSecret(long played) => played == round && !IsSeen;
 
     /// <summary>Closes the bet panel without a bet; false if it isn't open.</summary>
     public bool ClosePanel()
@@ -267,7 +269,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         waitTime.Node.Active = waitTime.Node.Parent!.Active = true;
         yield return Wait.For(bowl.Throw(result, atOnce, lidSwitch.IsOn, () => atOnce || IsLate(profile.LidOpensAt)));
 
-        isSeen = true;
+        seen = thrown;
         Play("DiceReveal");
         foreach (var side in sides)
             side.ShowResult(side.Side.Number == result.Winner || side.Side.Number == result.ParityLocationIDWin);
