@@ -39,7 +39,7 @@ public sealed class SafeForm(Node root, PortalContext portal) : View(root)
         foreach (var (name, amount) in Quick)
             Node.Get<Button>($"TabIn/ListSelectValue/{name}").Clicked += () => Choose(amount);
         Node.Get<Button>("TabIn/ListSelectValue/ALL").Clicked += () =>
-            deposit.Text = portal.Session.Gold.ToString(CultureInfo.InvariantCulture);
+            deposit.Text = Math.Min(portal.Wallet.Shown.Value, portal.Session.Gold).ToString(CultureInfo.InvariantCulture); // No more than he knows of.
         Node.Get<Button>("TabIn/btnAccept").Clicked += Deposit;
         Node.Get<Button>("TabIn/btnCancle").Clicked += () => deposit.Text = "";
         Node.Get<Button>("TabOut/btnAccept").Clicked += Withdraw;
