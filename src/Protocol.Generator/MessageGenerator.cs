@@ -59,30 +59,32 @@ public sealed class MessageGenerator : IIncrementalGenerator
     private static string Reader(IParameterSymbol value)
     {
         if (Key(value) is not { } key)
-            return $"default!\n#error Say under which key '{value.Name}' travels: [Key(1)], [Each(1)], [Spare(1)], [Written(1)] or [Packed(1)].\n";
+            return $"default!\n#error Say under which key '{value.Name}' travels: [Key(1)], [Each(1)], [Written(1)] or [Packed(1)].\n";
 
         var type = Bare(value.Type);
+        var isNeeded = value.GetAttributes().Any(static attribute => attribute.AttributeClass?.Name == "NeededAttribute");
+        var table = isNeeded ? $"table.Need({key.Number})" : "table";
         var read = key.Kind switch
         {
-            "EachAttribute" => $"table.JsonEach<{Element(type)!.ToDisplayString(Full)}>({key.Number})",
-            "EachReadableAttribute" => $"table.ReadableJsonEach<{Element(type)!.ToDisplayString(Full)}>({key.Number})",
-            "SpareAttribute" => $"table.JsonOrNull<{type.ToDisplayString(Full)}>({key.Number}) ?? new()",
-            "PackedAttribute" => $"table.PackedJson<{type.ToDisplayString(Full)}>({key.Number})",
-            "WrittenAttribute" => $"table.ReadWritten<{type.ToDisplayString(Full)}>({key.Number})",
-            _ => Plain(type, key.Number, IsOptional(value)),
+            "EachAttribute" => $"{table}.JsonEach<{Element(type)!.ToDisplayString(Full)}>({key.Number})",
+            "PackedAttribute" => $"{table}.PackedJson<{type.ToDisplayString(Full)}>({key.Number})",
+            "WrittenAttribute" => $"{table}.ReadWritten<{type.ToDisplayString(Full)}>({key.Number})",
+            _ => Plain(type, table, key.Number, IsOptional(value)),
         };
-        return IsOptional(value) ? $"table.Has({key.Number}) ? {read} : {Default(value)}" : read;
+
+        // Texts, lists and records know what they are when nothing is there.
+        return !isNeeded && (value.Type.IsValueType || IsOptional(value)) ? $"table.Has({key.Number}) ? {read} : {Default(value)}" : read;
     }
 
-    private static string Plain(ITypeSymbol type, int key, bool isOptional)
+    private static string Plain(ITypeSymbol type, string table, int key, bool isOptional)
     {
         if (type.TypeKind == TypeKind.Enum)
-            return $"({type.ToDisplayString(Full)})table.Int({key})";
+            return $"({type.ToDisplayString(Full)}){table}.Int({key})";
         if (NameOf(type) is { } name)
-            return $"table.{name}({key})";
+            return $"{table}.{name}({key})";
         return Element(type) is { } element && NameOf(element) is "Int" or "Long" or "Text"
-            ? $"table.{NameOf(Element(type)!)}s({key})"
-            : $"table.{(isOptional ? "JsonOrNull" : "Json")}<{type.ToDisplayString(Full)}>({key})";
+            ? $"{table}.{NameOf(Element(type)!)}s({key})"
+            : $"{table}.{(isOptional ? "JsonOrNull" : "Json")}<{type.ToDisplayString(Full)}>({key})";
     }
 
     private static string Writer(IParameterSymbol value)
@@ -92,7 +94,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
 
         var type = Bare(value.Type);
         var name = "this." + value.Name;
-        var written = key.Kind is "EachAttribute" or "EachReadableAttribute"
+        var written = key.Kind == "EachAttribute"
             ? $"global::System.Linq.Enumerable.ToArray(global::System.Linq.Enumerable.Select({name}, static one => {Protocol}ServerJson.Write(one)))"
             : key.Kind == "PackedAttribute" ? $"{Protocol}GzipText.Pack({Protocol}ServerJson.Write({name}))"
             : type.TypeKind == TypeKind.Enum || NameOf(type) is not null ? name
@@ -106,7 +108,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
     {
         foreach (var attribute in value.GetAttributes())
         {
-            if (attribute.AttributeClass is { Name: "KeyAttribute" or "EachAttribute" or "EachReadableAttribute" or "SpareAttribute" or "WrittenAttribute" or "PackedAttribute" } kind)
+            if (attribute.AttributeClass is { Name: "KeyAttribute" or "EachAttribute" or "WrittenAttribute" or "PackedAttribute" } kind)
                 return (kind.Name, (byte)attribute.ConstructorArguments[0].Value!);
         }
 

@@ -41,8 +41,14 @@ public sealed class ParameterTable(int size) : IEnumerable<KeyValuePair<byte, ob
         }
     }
 
-    /// <summary>Whether the key is there and isn't null.</summary>
-    public bool Has(byte key) => Find(key) is not null;
+    /// <summary>Whether there is something under a key. An empty text is the same as nothing.</summary>
+    public bool Has(byte key) => Find(key) is not (null or "");
+
+    /// <summary>The table itself, to read a value that it can't do without.</summary>
+    /// <exception cref="BadReplyException">There is nothing under the key, or an empty text, list or record.</exception>
+    public ParameterTable Need(byte key) => Find(key) is null or "" or "null" or "[]" or "{}" or Array { Length: 0 }
+        ? throw new BadReplyException(key, "is missing or empty")
+        : this;
 
     // The readers are named after the kinds that the protocol tells apart.
 #pragma warning disable CA1720
@@ -69,18 +75,11 @@ public sealed class ParameterTable(int size) : IEnumerable<KeyValuePair<byte, ob
 
     public long[] Longs(byte key) => ReadArray<long>(key);
 
-    /// <summary>The value written out, for replies whose numbers come in any width or as text.</summary>
-    public string Written(byte key) => Find(key) switch
-    {
-        null or Array => throw Wrong<string>(key),
-        var value => Convert.ToString(value, CultureInfo.InvariantCulture)!,
-    };
-
     /// <summary>Reads a value that may come as a number of any width or written out; of a bool only the word "true" is a yes.</summary>
     public T ReadWritten<T>(byte key)
         where T : IParsable<T>
     {
-        var text = Written(key);
+        var text = Find(key) is Array ? throw Wrong<string>(key) : Convert.ToString(Find(key), CultureInfo.InvariantCulture) ?? "";
         if (typeof(T) == typeof(bool))
             return (T)(object)text.Equals("true", StringComparison.OrdinalIgnoreCase);
         return T.TryParse(text, CultureInfo.InvariantCulture, out var value)
@@ -88,41 +87,38 @@ public sealed class ParameterTable(int size) : IEnumerable<KeyValuePair<byte, ob
             : throw new BadReplyException(key, $"can't be read as {typeof(T).Name}");
     }
 
-    /// <summary>Reads a text that holds one JSON value, be it an object, a list or a map.</summary>
+    /// <summary>Reads a text that holds one JSON value, be it an object, a list or a map; nothing is an empty one.</summary>
     public T Json<T>(byte key) => ParseJson<T>(key, Text(key));
 
-    /// <summary>The same where JSON's null says that there is none.</summary>
+    /// <summary>The same where nothing, or an empty record, says that there is none.</summary>
     public T? JsonOrNull<T>(byte key)
-        where T : class => Text(key) is "" or "null" ? null : Json<T>(key);
+        where T : class => Text(key) is "" or "null" or "{}" ? null : Json<T>(key);
 
-    /// <summary>Reads an array of texts that hold one JSON object each.</summary>
-    public List<T> JsonEach<T>(byte key) => [.. Texts(key).Select(text => ParseJson<T>(key, text))];
-
-    /// <summary>The same without those that can't be read, with a line in the log for each.</summary>
-    public List<T> ReadableJsonEach<T>(byte key)
+    /// <summary>Reads an array of texts that hold one JSON object each, without those that can't be read.</summary>
+    public List<T> JsonEach<T>(byte key)
     {
         var read = new List<T>();
         foreach (var text in Texts(key))
         {
             try
             {
-                read.Add(ParseJson<T>(key, text));
+                read.Add(ServerJson.Read<T>(text));
             }
-            catch (BadReplyException problem)
+            catch (JsonException problem)
             {
-                Log.Warn("reply", $"One of many is left out. {problem.Message}");
+                ReadableLists.Report(problem);
             }
         }
 
         return read;
     }
 
-    /// <summary>Reads a packed text that holds one JSON value.</summary>
+    /// <summary>Reads a packed text that holds one JSON value; nothing is an empty one.</summary>
     public T PackedJson<T>(byte key)
     {
         try
         {
-            return ParseJson<T>(key, GzipText.Unpack(Text(key)));
+            return ParseJson<T>(key, Text(key) is { Length: > 0 } packed ? GzipText.Unpack(packed) : "");
         }
         catch (Exception problem) when (problem is FormatException or InvalidDataException)
         {
@@ -140,7 +136,7 @@ public sealed class ParameterTable(int size) : IEnumerable<KeyValuePair<byte, ob
     {
         try
         {
-            return ServerJson.Read<T>(json);
+            return ServerJson.ReadOrEmpty<T>(json);
         }
         catch (JsonException problem)
         {

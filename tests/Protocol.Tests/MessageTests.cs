@@ -6,7 +6,7 @@ namespace HoaDang.Protocol.Tests;
 public sealed class MessageTests
 {
     private static readonly Sample Whole = new(
-        7, 8, "hoa", GAME_CODE.FARM, [1, 2], new("a", 3), [new("b", 4), new("c", 5)], 6, IsNew: true, 1.5f, new("d", 9), [], new(), "note");
+        7, 8, "hoa", GAME_CODE.FARM, [1, 2], new("a", 3), [new("b", 4), new("c", 5)], 6, IsNew: true, 1.5f, new("d", 9), [], "note");
 
     [Fact]
     public void AMessageComesBackAsItWasWritten()
@@ -35,11 +35,8 @@ public sealed class MessageTests
     [Theory]
     [InlineData(1, 7L)] // An int is due.
     [InlineData(2, 8)] // A long is due.
-    [InlineData(1, null)]
     [InlineData(5, "1,2")]
     [InlineData(6, "no JSON")]
-    [InlineData(6, "null")]
-    [InlineData(6, null)]
     [InlineData(8, "six")]
     [InlineData(10, "1.5")]
     [InlineData(12, "{}")]
@@ -51,22 +48,16 @@ public sealed class MessageTests
         Assert.Equal(key, Assert.Throws<BadReplyException>(() => Sample.Read(table)).Key);
     }
 
-    /// <summary>Other servers send nothing where ours sends an empty text, list or record.</summary>
-    [Theory]
-    [InlineData(null)]
-    [InlineData("")]
-    [InlineData("null")]
-    public void NothingIsTheSameAsEmpty(string? nothing)
+    [Fact]
+    public void AListIsReadWithoutItsBrokenRecords()
     {
         var table = Whole.Write();
-        (table[3], table[5], table[7], table[13], table[14]) = (null, null, null, nothing, nothing);
+        table[7] = new[] { "{}", "null", "no JSON", """{"Name":"b"}""" };
+        table[13] = """[{"Count":"many"},null,{"Name":"c"}]""";
         var read = Sample.Read(table);
 
-        Assert.Equal("", read.Text);
-        Assert.Empty(read.Numbers);
-        Assert.Empty(read.All);
-        Assert.Empty(read.Others);
-        Assert.Equal(new(), read.Spare);
+        Assert.Equal([new(), new("b", 0)], read.All);
+        Assert.Equal([new("c", 0)], read.Others);
     }
 
     [Theory]
@@ -108,5 +99,4 @@ public sealed partial record Sample(
     [Key(10)] float? Share,
     [Packed(12)] Part Packed,
     [Key(13)] IReadOnlyList<Part> Others,
-    [Spare(14)] Part Spare,
     [Key(11)] string Note = "none");

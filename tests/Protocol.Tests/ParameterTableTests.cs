@@ -12,7 +12,6 @@ public sealed class ParameterTableTests
         [4] = "{\"goldbalance\": 7, \"new\": {}}",
         [5] = "{\"GoldBalance\": \"much\"}",
         [6] = new[] { "{\"GoldBalance\": 1}", "{}" },
-        [7] = "null",
         [8] = """{"FARM": 3, "13": 4}""",
     };
 
@@ -26,7 +25,6 @@ public sealed class ParameterTableTests
         { 9, table => table.Bool(9) },
         { 4, table => table.Json<List<Purse>>(4) },
         { 5, table => table.Json<Purse>(5) },
-        { 7, table => table.Json<Purse>(7) },
     };
 
     [Theory]

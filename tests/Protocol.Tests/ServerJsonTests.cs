@@ -15,25 +15,18 @@ public sealed class ServerJsonTests
         Assert.Equal(0.015m, ServerJson.Read<TransferRate>("""{"DisplayRate":0.015}""").DisplayRate);
     }
 
-    [Theory]
-    [InlineData("[null]")]
-    [InlineData("""[{"configs":[null]}]""")]
-    public void NullIsNoRecord(string json) => Assert.Throws<JsonException>(() => ServerJson.Read<XHu[]>(json));
-
-    [Theory]
-    [InlineData("null")]
-    [InlineData("")]
-    public void NothingIsAnEmptyListOrMapButNoRecord(string json)
+    [Fact]
+    public void NothingIsNoRecordUnlessItMayBeEmpty()
     {
-        Assert.Empty(ServerJson.Read<IReadOnlyList<XHu>>(json));
-        Assert.Empty(ServerJson.Read<IReadOnlyDictionary<string, int>>(json));
-        Assert.Throws<JsonException>(() => ServerJson.Read<XHu>(json));
+        Assert.Throws<JsonException>(() => ServerJson.Read<XHu>("null"));
+        Assert.Throws<JsonException>(() => ServerJson.ReadOrEmpty<UserProperties>(""));
+        Assert.Equal(0, ServerJson.ReadOrEmpty<XHu>("").Status);
     }
 
     [Theory]
     [InlineData("""{"AccountId":7,"Stock":null,"IsValidate":null,"RegisterDate":null}""")]
     [InlineData("""{"AccountId":"7","Stock":"0","IsValidate":"False","RegisterDate":""}""")]
-    [InlineData("""{"AccountId":7,"RegisterDate":"/Date(0)/"}""")]
+    [InlineData("""{"AccountId":7,"Stock":"null","IsValidate":0,"RegisterDate":"/Date(0)/"}""")]
     public void AnAccountIsReadWhateverItsSpareValuesLookLike(string json)
     {
         var account = ServerJson.Read<UserProperties>(json);
@@ -41,13 +34,10 @@ public sealed class ServerJsonTests
         Assert.Equal((7, 0, false, default), (account.AccountId, account.Stock, account.IsValidate, account.RegisterDate));
     }
 
-    [Fact]
-    public void NullKeepsWhatARecordSaysByItself() => Assert.Equal(1, ServerJson.Read<CowboyAccumulateModel>("""{"Percent":null}""").Percent);
-
     [Theory]
     [InlineData("3", "2026-12-31T10:00:00")]
     [InlineData("\"3\"", "2026-12-31 10:00:00")]
-    [InlineData("\"COW_BOY\"", "12/31/2026 10:00:00")]
+    [InlineData("\"cow_boy\"", "12/31/2026 10:00:00")]
     public void GamesAndDatesComeInSeveralForms(string game, string date)
     {
         var spin = ServerJson.Read<LogGameSlotDetail>($$"""{"GameCode":{{game}},"CreatedAt":"{{date}}"}""");
@@ -59,6 +49,17 @@ public sealed class ServerJsonTests
     public void ANumberThatIsNoneIsRefused() => Assert.Throws<JsonException>(() => ServerJson.Read<UserProperties>("""{"GoldBalance":"much"}"""));
 
     [Fact]
-    public void NullIsNoValueOfAMap() => Assert.Throws<JsonException>(() =>
-        ServerJson.Read<Dictionary<GAME_CODE, Dictionary<int, long>>>("""{"3":null}"""));
+    public void MapsHoldNoNulls()
+    {
+        var jackpots = ServerJson.Read<IReadOnlyDictionary<GAME_CODE, Dictionary<int, long>>>("""{"3":null,"FARM":{"1":null,"2":"7"}}""");
+
+        Assert.Equal(new() { [1] = 0, [2] = 7 }, Assert.Single(jackpots).Value);
+    }
+
+    /// <summary>What the practice server has written itself is damaged if it looks like that.</summary>
+    [Theory]
+    [InlineData("""{"AccountId":7,"Stock":null}""")]
+    [InlineData("""{"AccountId":7,"Stock":""}""")]
+    public void StoredCoinsAreNeverGuessed(string json) =>
+        Assert.Throws<JsonException>(() => JsonSerializer.Deserialize<UserProperties>(json, ServerJson.Exact));
 }

@@ -63,7 +63,7 @@ internal sealed class DiceWindow(Node root, GamePortal portal, DiceProfile profi
 
         var replies = Portal.Hub.Replies;
         replies.On<DiceChatLine>(profile.Codes.ChatLine, this, chat.Add);
-        replies.On<DiceChatHistory>(profile.Codes.ChatHistory, this, said => chat.Start(said.Lines ?? []));
+        replies.On<DiceChatHistory>(profile.Codes.ChatHistory, this, said => chat.Start(said.Lines));
         if (!profile.HasParity)
             replies.On<DiceStreakAward>(this, given => TakeAward(given.Award)); // The other table awards no streaks.
         BindButtons();

@@ -312,7 +312,7 @@ public sealed class Account
     {
         try
         {
-            var record = stored.Deserialize<T>(ServerJson.Options) ?? throw new JsonException("The record is null.");
+            var record = stored.Deserialize<T>(ServerJson.Exact) ?? throw new JsonException("The record is null.");
             (record as ICheckedRecord)?.Check();
             return record;
         }

@@ -63,7 +63,7 @@ public sealed partial class DataFolder : IDisposable
         try
         {
             using var file = File.OpenRead(PathOf(name));
-            var record = JsonSerializer.Deserialize<T>(file, ServerJson.Options)
+            var record = JsonSerializer.Deserialize<T>(file, ServerJson.Exact)
                 ?? throw new JsonException("The record is null.");
             check?.Invoke(record);
             return record;
@@ -89,7 +89,7 @@ public sealed partial class DataFolder : IDisposable
     public bool Write<T>(string name, T record, bool isPrecious = false) => folder is null || Try(name, () =>
     {
         content.SetLength(0);
-        JsonSerializer.Serialize(content, record, ServerJson.Options);
+        JsonSerializer.Serialize(content, record, ServerJson.Exact);
         var bytes = content.GetBuffer().AsSpan(0, (int)content.Length);
         prepared.Remove(name, out var next);
         if (Holds(name, bytes))

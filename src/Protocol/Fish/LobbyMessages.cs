@@ -6,7 +6,7 @@ namespace HoaDang.Protocol.Fish;
 
 /// <summary>The hub's word with which a player enters a fish game.</summary>
 [Message]
-public sealed partial record FishGameOpened([Key(1)] string First, [Key(2)] string Second);
+public sealed partial record FishGameOpened([Needed, Key(1)] string First, [Key(2)] string Second);
 
 /// <summary>Logs in with the two words of the hub.</summary>
 [Message(FishRequestCode.MST_CLIENT_LOGIN)]
@@ -28,7 +28,7 @@ public sealed partial record FishServerMessage([Key(1)] string Text, [Key(2)] Co
 
 /// <param name="Document">A <see cref="GameDataConfigObject"/>, packed as <see cref="Lz4Text"/> reads it.</param>
 [Message(FishServerCode.MST_SERVER_PAYMENT_CONFIG)]
-public sealed partial record FishGameData([Key(1)] string Document);
+public sealed partial record FishGameData([Needed, Key(1)] string Document);
 
 /// <summary>What shots cost by gun, for each kind of room.</summary>
 [Message(FishServerCode.MST_SERVER_GUN_INFO)]
@@ -66,16 +66,16 @@ public sealed partial record SellHuntingCoins([Key(1)] long Amount);
 
 /// <summary>The balance after <see cref="BuyHuntingCoins"/>.</summary>
 [Message(FishServerCode.MST_SERVER_BUY_IN_GOLD)]
-public sealed partial record HuntingCoinsBought([Key(1)] long Balance);
+public sealed partial record HuntingCoinsBought([Needed, Key(1)] long Balance);
 
 [Message(FishServerCode.MST_SERVER_SELL_OUT_GOLD)]
-public sealed partial record HuntingCoinsSold([Key(1)] long Balance);
+public sealed partial record HuntingCoinsSold([Needed, Key(1)] long Balance);
 
 [Message(FishRequestCode.MST_CLIENT_CHAT)]
 public sealed partial record SayInFishLobby([Key(1)] string Text);
 
 [Message(FishServerCode.MST_SERVER_CHAT)]
-public sealed partial record FishLobbyWords([Key(1)] ChatObject Line);
+public sealed partial record FishLobbyWords([Needed, Key(1)] ChatObject Line);
 
 [Message(FishServerCode.MST_SERVER_CHAT_LIST)]
 public sealed partial record FishLobbyChat([Each(1)] IReadOnlyList<ChatObject> Lines);
@@ -112,13 +112,13 @@ public sealed partial record FishGiftTime([Key(1)] long Seconds);
 public sealed partial record FishWheel([Key(1)] IReadOnlyList<long> Prizes, [Key(2)] int Spins);
 
 [Message(FishServerCode.MST_SERVER_DAILY_BONUs)]
-public sealed partial record FishWheelTurned([Key(1)] IReadOnlyList<long> Prizes, [Key(2)] long Prize, [Key(3)] long Balance, [Key(4)] int Spins);
+public sealed partial record FishWheelTurned([Key(1)] IReadOnlyList<long> Prizes, [Key(2)] long Prize, [Needed, Key(3)] long Balance, [Key(4)] int Spins);
 
 /// <summary>A gift of the house.</summary>
 /// <param name="Spins">The turns of the day's wheel that belong to it.</param>
 /// <param name="AllSpins">How often the wheel can be turned now.</param>
 [Message(FishServerCode.MST_SERVER_TAKE_REWARD)]
-public sealed partial record FishReward([Key(1)] string Text, [Key(2)] long Prize, [Key(3)] int Spins, [Key(4)] long Balance, [Key(5)] int AllSpins);
+public sealed partial record FishReward([Key(1)] string Text, [Key(2)] long Prize, [Key(3)] int Spins, [Needed, Key(4)] long Balance, [Key(5)] int AllSpins);
 
 /// <param name="Event">Null while there is none.</param>
 [Message(FishServerCode.MST_SERVER_GET_EVENT_INFO)]
@@ -132,7 +132,7 @@ public sealed partial record GetFishEventTop([Key(1)] FishRoomType Room);
 public sealed partial record FishEventTop([Each(1)] IReadOnlyList<EventTopUserModel> Players, [Key(2)] EventTopUserModel? Me);
 
 [Message(FishServerCode.MST_SERVER_RESPONSE_EVENT_ACCOUNT_INFO)]
-public sealed partial record FishEventPlace([Key(1)] EventTopUserModel Me);
+public sealed partial record FishEventPlace([Needed, Key(1)] EventTopUserModel Me);
 
 /// <summary>The player has opened a mail.</summary>
 [Message(FishRequestCode.MST_CLIENT_READ_MAIL)]
@@ -142,11 +142,11 @@ public sealed partial record ReadFishMail([Key(1)] long Mail);
 public sealed partial record DeleteFishMail([Key(1)] long Mail);
 
 [Message(FishServerCode.MST_SERVER_DELETE_MAIL_RESPONSE)]
-public sealed partial record FishMailDeleted([Key(1)] long Mail);
+public sealed partial record FishMailDeleted([Needed, Key(1)] long Mail);
 
 /// <summary>Gives the account a phone number, which has to be confirmed in the portal.</summary>
 [Message(FishRequestCode.MST_CLIENT_UPDATE_PHONENUMBER)]
 public sealed partial record ChangeFishPhone([Key(1)] string Phone);
 
 [Message(FishServerCode.MST_SERVER_UPDATE_PHONENUMBER)]
-public sealed partial record FishPhoneChanged([Key(1)] string Phone);
+public sealed partial record FishPhoneChanged([Needed, Key(1)] string Phone);

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace HoaDang.Protocol.Fish;
 
 /// <summary>A player's account at a fish server.</summary>
@@ -9,7 +11,9 @@ public sealed record FishAccount
     /// <summary>The coins with which he hunts.</summary>
     public long IngameBalance { get; init; }
 
+    [JsonRequired]
     public int AccountId { get; init; }
+
     public int MerchantId { get; init; }
     public int SourceId { get; init; }
     public string RemoteId { get; init; } = "";
@@ -33,7 +37,7 @@ public sealed record AgentInfoModel
 /// <summary>What a phone card brings.</summary>
 public sealed record FishCardRate
 {
-    [System.Text.Json.Serialization.JsonPropertyName("NSPType")]
+    [JsonPropertyName("NSPType")]
     public TELCO_TYPE Network { get; init; }
 
     public long CardAmount { get; init; }
@@ -97,10 +101,10 @@ public sealed record TrackingTopTakeJackpot
 /// <summary>What coins cost in hunting coins, and the other way round.</summary>
 public sealed record ConfigPayment
 {
-    [System.Text.Json.Serialization.JsonPropertyName("buy_in")]
+    [JsonPropertyName("buy_in")]
     public float BuyIn { get; init; }
 
-    [System.Text.Json.Serialization.JsonPropertyName("buy_out")]
+    [JsonPropertyName("buy_out")]
     public float BuyOut { get; init; }
 }
 

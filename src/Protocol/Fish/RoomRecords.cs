@@ -1,9 +1,13 @@
+using System.Text.Json.Serialization;
+
 namespace HoaDang.Protocol.Fish;
 
 /// <summary>A player at his seat.</summary>
 public sealed record ActorProperties
 {
+    [JsonRequired]
     public int AccountId { get; init; }
+
     public string UserName { get; init; } = "";
     public string NickName { get; init; } = "";
     public long AccountBalance { get; init; }

@@ -8,18 +8,18 @@ public sealed partial record ServerMessage([Key(1)] string Text, [Key(2)] Confir
 
 /// <param name="Word">What the player reads with it, where the result of a game is the reason: not before he has seen that.</param>
 [Message(HubServerCode.MSG_SERVER_UPDATE_ACCOUNT_BALANCE)]
-public sealed partial record BalanceChanged([Key(1)] int Account, [Key(2)] long Gold, [Key(3)] string Word = "");
+public sealed partial record BalanceChanged([Needed, Key(1)] int Account, [Needed, Key(2)] long Gold, [Key(3)] string Word = "");
 
 [Message(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE)]
 public sealed partial record TooFewCoins([Key(2)] string Text, [Key(3)] HubRequestCode? Refused = null);
 
 /// <summary>How many coins lie in the safe.</summary>
 [Message(HubServerCode.MSG_SERVER_UPDATE_STOCK)]
-public sealed partial record StockChanged([Key(1)] long Stock);
+public sealed partial record StockChanged([Needed, Key(1)] long Stock);
 
 /// <summary>Coins went into the safe or came out of it.</summary>
 [Message]
-public sealed partial record SafeMoved([Key(1)] long Gold, [Key(2)] long Stock);
+public sealed partial record SafeMoved([Needed, Key(1)] long Gold, [Needed, Key(2)] long Stock);
 
 /// <summary>The account after its phone number has changed.</summary>
 [Message]
@@ -41,14 +41,14 @@ public sealed partial record OpenMail([Key(1)] long Mail);
 public sealed partial record RemoveMail([Key(1)] long Mail);
 
 [Message(HubServerCode.MST_SERVER_EMAIL_DELETE_CONFIRM)]
-public sealed partial record MailRemoved([Key(1)] long Mail);
+public sealed partial record MailRemoved([Needed, Key(1)] long Mail);
 
 /// <param name="HasRisen">Whether the player has just reached a new level.</param>
 /// <param name="ExchangeLevel">From which level on points can be exchanged.</param>
 [Message(HubServerCode.MSG_SERVER_GET_VIP_INFO)]
 public sealed partial record VipState(
-    [Key(1)] IReadOnlyList<VipConfig> Levels, [Spare(2)] VipInfo Vip, [Key(3)] bool HasRisen, [Key(4)] int ExchangeLevel);
+    [Key(1)] IReadOnlyList<VipConfig> Levels, [Key(2)] VipInfo Vip, [Key(3)] bool HasRisen, [Key(4)] int ExchangeLevel);
 
 /// <param name="VSao">What is left to exchange.</param>
 [Message(HubServerCode.MSG_SERVER_EXCHANGE_VSAO)]
-public sealed partial record VSaoExchanged([Key(1)] long VSao);
+public sealed partial record VSaoExchanged([Needed, Key(1)] long VSao);

@@ -17,7 +17,7 @@ public sealed partial record EventRanking(
     [Key(1)] GAME_CODE Game, [Key(2)] int Event, [Key(3)] string Rows, [Key(4)] Dice_TopEvent? Own = null, [Key(5)] bool HasOwn = false)
 {
     /// <exception cref="BadReplyException">The rows are of another kind.</exception>
-    public IReadOnlyList<T> RowsAs<T>() => new ParameterTable { [3] = Rows }.Json<List<T>>(3);
+    public IReadOnlyList<T> RowsAs<T>() => new ParameterTable { [3] = Rows }.Json<IReadOnlyList<T>>(3);
 }
 
 /// <summary>Asks for a ranking of the event that spans all games.</summary>

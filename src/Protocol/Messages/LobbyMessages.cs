@@ -9,15 +9,15 @@ public sealed partial record GetConfiguration([Key(1)] string Version, [Key(2)] 
 /// <param name="NoteSendGold">The note on sending coins.</param>
 [Message(HubServerCode.MSG_SERVER_GET_CONFIGS)]
 public sealed partial record Configuration(
-    [Spare(1)] VersionFeature Features,
-    [Spare(2)] VersionGame Games,
-    [Spare(3)] HotConfigModel Contacts,
+    [Key(1)] VersionFeature Features,
+    [Key(2)] VersionGame Games,
+    [Key(3)] HotConfigModel Contacts,
     [Key(4)] IReadOnlyList<Banner> Banners,
-    [Spare(5)] TaiXiuConfigTime DiceTimes,
+    [Key(5)] TaiXiuConfigTime DiceTimes,
     [Key(6)] string NoteSendGold = "");
 
 [Message(HubServerCode.MSG_SERVER_CONFIG_GET_HOT_CONFIG)]
-public sealed partial record ContactsChanged([Key(1)] HotConfigModel Contacts);
+public sealed partial record ContactsChanged([Needed, Key(1)] HotConfigModel Contacts);
 
 /// <param name="Special">The event that spans all games; when it is missing, the last one goes on.</param>
 [Message(HubServerCode.MSG_SERVER_GET_EVENTS)]
@@ -43,7 +43,7 @@ public sealed partial record EventMarks([Key(1)] IReadOnlyDictionary<string, int
 public sealed partial record NewsList([Key(1)] IReadOnlyList<NotificationMessage> News);
 
 [Message(HubServerCode.MSG_SERVER_JACKPOT_NOTIFICATION)]
-public sealed partial record JackpotNews([Key(1)] JackpotNotification News);
+public sealed partial record JackpotNews([Needed, Key(1)] JackpotNotification News);
 
 /// <summary>The player's points in the event that spans all games.</summary>
 [Message(HubServerCode.MSG_SERVER_UPDATE_VIPPOINT)]
@@ -56,4 +56,4 @@ public sealed partial record WheelPrizes([Each(1)] IReadOnlyList<VongQuay_Item> 
 public sealed partial record WheelTurns([Key(1)] int Turns);
 
 [Message(HubServerCode.MST_SERVER_VONG_QUAY_SPIN)]
-public sealed partial record WheelSpun([Key(1)] long Prize, [Key(2)] int Turns, [Key(3)] long Gold);
+public sealed partial record WheelSpun([Key(1)] long Prize, [Key(2)] int Turns, [Needed, Key(3)] long Gold);

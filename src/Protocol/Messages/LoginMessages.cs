@@ -39,7 +39,7 @@ public sealed partial record LoginState([Key(1)] bool NeedsCaptcha);
 
 /// <param name="Parts">The picture in Base64, and its two tokens.</param>
 [Message(HubServerCode.MSG_SERVER_GET_CAPCHA)]
-public sealed partial record CaptchaSent([Key(1)] IReadOnlyList<string> Parts);
+public sealed partial record CaptchaSent([Needed, Key(1)] IReadOnlyList<string> Parts);
 
 /// <summary>Opens an account. Provider and platform stand the other way round than in a login.</summary>
 [Message(HubRequestCode.MST_CLIENT_REGISTER)]

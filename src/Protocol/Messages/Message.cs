@@ -4,7 +4,7 @@ namespace HoaDang.Protocol;
 public interface IMessage<TSelf>
     where TSelf : IMessage<TSelf>
 {
-    /// <exception cref="BadReplyException">A value is missing or of another kind.</exception>
+    /// <exception cref="BadReplyException">A value that is needed is missing, or one is of another kind.</exception>
     static abstract TSelf Read(ParameterTable table);
 
     /// <summary>Makes a new table of its values; those that are null stay out.</summary>

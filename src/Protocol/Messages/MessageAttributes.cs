@@ -3,7 +3,8 @@ namespace HoaDang.Protocol;
 /// <summary>Marks a record as a message; each value of its constructor says its key.</summary>
 /// <remarks>
 /// Without a code, the message serves several: whoever sends it or waits for it names the one.
-/// A value that may be null or has a default needn't be there. Records and lists of them travel as JSON in a text.
+/// What isn't there is 0, no, an empty text, list or record, or the value's own default. Only what is marked as needed has to be there.
+/// Records and lists of them travel as JSON in a text.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class MessageAttribute : Attribute
@@ -35,19 +36,9 @@ public sealed class EachAttribute(byte key) : Attribute
     public byte Key => key;
 }
 
-/// <summary>The same for a list that is of use without those that can't be read.</summary>
+/// <summary>A value without which the message would say nothing, or something wrong; where it is missing, the message is refused.</summary>
 [AttributeUsage(AttributeTargets.Parameter)]
-public sealed class EachReadableAttribute(byte key) : Attribute
-{
-    public byte Key => key;
-}
-
-/// <summary>The key of a record without which the message is still of use: if there is none, an empty one is read.</summary>
-[AttributeUsage(AttributeTargets.Parameter)]
-public sealed class SpareAttribute(byte key) : Attribute
-{
-    public byte Key => key;
-}
+public sealed class NeededAttribute : Attribute;
 
 /// <summary>The key of a value that may come as a number of any width or written out as a text.</summary>
 [AttributeUsage(AttributeTargets.Parameter)]

@@ -96,4 +96,4 @@ public sealed partial record CoinPackReceipt(
 
 /// <summary>The page on which a payment goes on.</summary>
 [Message(HubServerCode.MSG_SERVER_BILLING)]
-public sealed partial record PaymentPage([Key(1)] string Link);
+public sealed partial record PaymentPage([Needed, Key(1)] string Link);

@@ -44,11 +44,11 @@ public sealed partial record HiLoStep(
     [Key(2)] long Prize,
     [Key(3)] int Jackpot,
     [Key(4)] long TurnId,
-    [Key(5)] int Step,
-    [Key(6)] int Card,
+    [Needed, Key(5)] int Step,
+    [Needed, Key(6)] int Card,
     [Key(8)] float UpOdds,
     [Key(9)] float DownOdds,
-    [Key(10)] long Balance,
+    [Needed, Key(10)] long Balance,
     [Key(11)] HiLoAction Action);
 
 [Message(HubRequestCode.MST_CLIENT_HILOW_GET_JACKPOT_INFO)]

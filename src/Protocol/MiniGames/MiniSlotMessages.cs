@@ -6,7 +6,7 @@ namespace HoaDang.Protocol.MiniGames;
 public sealed partial record GetMiniSlotJackpots;
 
 [Message(HubServerCode.MST_SERVER_MINISLOT_JACKPOT_INFO_NEW)]
-public sealed partial record MiniSlotJackpots([Each(1)] IReadOnlyList<MiniSlotJackpotModel> Rooms, [Spare(4)] XHu Event);
+public sealed partial record MiniSlotJackpots([Each(1)] IReadOnlyList<MiniSlotJackpotModel> Rooms, [Key(4)] XHu Event);
 
 /// <param name="Lines">The played lines, such as "1,2,20".</param>
 [Message(HubRequestCode.MST_CLIENT_MINISLOT_SPIN)]
@@ -19,13 +19,13 @@ public sealed partial record SpinMiniSlot([Key(1)] int Room, [Key(2)] string Lin
 [Message(HubServerCode.MST_SERVER_MINISLOT_SPIN)]
 public sealed partial record MiniSlotSpin(
     [Key(1)] long Id,
-    [Key(2)] string Symbols,
+    [Needed, Key(2)] string Symbols,
     [Key(3)] string Wins,
     [Key(4)] int Bet,
     [Key(5)] long Prize,
     [Key(6)] int Jackpots,
     [Key(7)] long Fund,
-    [Key(8)] long Balance);
+    [Needed, Key(8)] long Balance);
 
 [Message(HubRequestCode.MST_CLIENT_MINISLOT_GET_TOP_WINNER)]
 public sealed partial record GetMiniSlotWinners;

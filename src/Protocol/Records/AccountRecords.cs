@@ -1,9 +1,13 @@
+using System.Text.Json.Serialization;
+
 namespace HoaDang.Protocol.Records;
 
 /// <summary>A player's account as the hub server reports it.</summary>
 public sealed record UserProperties
 {
+    [JsonRequired]
     public int AccountId { get; init; }
+
     public string Username { get; init; } = "";
     public string NickName { get; init; } = "";
     public int MerchantId { get; init; }
@@ -56,7 +60,9 @@ public sealed record VipConfig
 /// <summary>One mail of a player's mail box.</summary>
 public sealed record MailObject
 {
+    [JsonRequired]
     public long MailId { get; init; }
+
     public string SenderNickname { get; init; } = "";
     public string MailHeader { get; init; } = "";
     public string MailContent { get; init; } = "";

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace HoaDang.Protocol.Slots;
 
 /// <summary>Enters a room of a game whose players choose single lines: Star or Greek.</summary>
@@ -19,11 +21,12 @@ public sealed partial record ChosenLinesSpin([Key(1)] StarResultSpin Result);
 
 /// <param name="Prize">Only the second client of Greek reads it.</param>
 [Message]
-public sealed partial record ChosenLinesBonus([Written(2)] long Balance, [Written(1)] int? Prize = null);
+public sealed partial record ChosenLinesBonus([Needed, Written(2)] long Balance, [Written(1)] int? Prize = null);
 
 /// <summary>A spin of Star or Greek.</summary>
 public sealed record StarResultSpin
 {
+    [JsonRequired]
     public long SpinId { get; init; }
 
     /// <summary>The 15 symbols, row by row.</summary>

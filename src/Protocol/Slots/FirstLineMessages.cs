@@ -13,8 +13,8 @@ public sealed partial record SpinFirstLines([Key(1)] int Room, [Key(2)] int Line
 /// <param name="FreeSpins">Still to play.</param>
 [Message]
 public sealed partial record CowboyJoin(
-    [Key(1)] SlotAccountModel Account,
-    [Written(2)] long Bet,
+    [Needed, Key(1)] SlotAccountModel Account,
+    [Needed, Written(2)] long Bet,
     [Written(3)] long Jackpot,
     [Written(4)] int Lines,
     [Written(5)] long LastPrize,
@@ -29,15 +29,15 @@ public sealed partial record CowboyJoin(
 /// <param name="WinsFreeSpins">Whether <paramref name="FreeSpins"/> have been won now.</param>
 [Message]
 public sealed partial record CowboySpin(
-    [Written(1)] long SpinId,
+    [Needed, Written(1)] long SpinId,
     [Written(6)] long Bet,
     [Written(7)] long Prize,
     [Written(8)] long Jackpot,
     [Written(9)] int FreeSpins,
     [Written(10)] bool FeedsMeter,
     [Written(11)] int MeterItems,
-    [Spare(12)] CowboyAccumulateModel Meter,
-    [Written(13)] long Balance,
+    [Key(12)] CowboyAccumulateModel Meter,
+    [Needed, Written(13)] long Balance,
     [Written(14)] bool WinsFreeSpins,
     [Written(15)] bool IsJackpot,
     [Written(2)] string Symbols = "",
@@ -48,7 +48,7 @@ public sealed partial record CowboySpin(
 /// <summary>What a bonus game has paid.</summary>
 [Message]
 public sealed partial record SlotBonusPaid(
-    [Written(4)] long Balance,
+    [Needed, Written(4)] long Balance,
     [Written(1)] long SpinId = 0,
     [Written(2)] long Total = 0,
     [Written(3)] string Steps = "");
@@ -68,8 +68,8 @@ public sealed partial record SlotMeterState(
 /// <param name="SeriesPrize">What the free spins have won so far.</param>
 [Message]
 public sealed partial record FarmJoin(
-    [Key(1)] SlotAccountModel Account,
-    [Written(2)] long Bet,
+    [Needed, Key(1)] SlotAccountModel Account,
+    [Needed, Written(2)] long Bet,
     [Written(3)] int Lines,
     [Written(4)] long LastPrize,
     [Written(5)] int FreeSpins,
@@ -81,14 +81,14 @@ public sealed partial record FarmJoin(
 /// <param name="Jackpots">How many lines have hit it.</param>
 [Message]
 public sealed partial record FarmSpin(
-    [Written(1)] long SpinId,
+    [Needed, Written(1)] long SpinId,
     [Written(6)] long Bet,
     [Written(7)] long Prize,
     [Written(8)] long Jackpot,
     [Written(9)] int FreeSpins,
     [Written(10)] long SeriesPrize,
     [Written(11)] int Jackpots,
-    [Written(12)] long Balance,
+    [Needed, Written(12)] long Balance,
     [Written(13)] bool WinsFreeSpins,
     [Written(2)] string Symbols = "",
     [Written(3)] string Prizes = "",

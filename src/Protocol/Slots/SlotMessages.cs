@@ -23,7 +23,7 @@ public sealed partial record PlaySlotX2([Key(1)] GAME_CODE Game, [Key(2)] long S
 
 /// <summary>What a turn has brought.</summary>
 [Message]
-public sealed partial record SlotX2Played([Key(1)] CowboyX2Data Result);
+public sealed partial record SlotX2Played([Needed, Key(1)] CowboyX2Data Result);
 
 [Message(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_TOP_JACKPOT)]
 public sealed partial record GetSlotWinners([Key(1)] int Room);
@@ -34,4 +34,4 @@ public sealed partial record SlotWinners([Each(1)] IReadOnlyList<CowBoy_JackpotL
 
 /// <summary>The jackpots of the three rooms.</summary>
 [Message]
-public sealed partial record SlotJackpots([Key(1)] long First, [Key(2)] long Second, [Key(3)] long Third, [Spare(4)] XHu Event);
+public sealed partial record SlotJackpots([Key(1)] long First, [Key(2)] long Second, [Key(3)] long Third, [Key(4)] XHu Event);

@@ -17,20 +17,20 @@ public sealed partial record SayAtDice([Key(1)] string Text);
 
 /// <summary>Where the round stands.</summary>
 [Message]
-public sealed partial record DiceSession([Key(1)] long Round, [Key(2)] RoundStatus Status, [Key(3)] long Seconds);
+public sealed partial record DiceSession([Needed, Key(1)] long Round, [Key(2)] RoundStatus Status, [Key(3)] long Seconds);
 
 /// <summary>A bet was taken.</summary>
 /// <param name="Stake">All that the player has on this side now.</param>
 [Message]
-public sealed partial record DiceBetTaken([Key(1)] long Stake, [Key(2)] long Balance, [Spare(3)] Dice_CurrentRoomInfo Totals, [Key(4)] int Side);
+public sealed partial record DiceBetTaken([Needed, Key(1)] long Stake, [Needed, Key(2)] long Balance, [Key(3)] Dice_CurrentRoomInfo Totals, [Needed, Key(4)] int Side);
 
 /// <summary>What all players have bet.</summary>
 [Message]
-public sealed partial record DiceTotals([Spare(1)] Dice_CurrentRoomInfo Totals);
+public sealed partial record DiceTotals([Key(1)] Dice_CurrentRoomInfo Totals);
 
 /// <summary>The player's own stakes.</summary>
 [Message]
-public sealed partial record DiceStakes([Spare(1)] Dice_BetOfAccountModel Stakes, [Key(2)] long Balance);
+public sealed partial record DiceStakes([Key(1)] Dice_BetOfAccountModel Stakes, [Needed, Key(2)] long Balance);
 
 /// <summary>The dice have fallen.</summary>
 [Message]
@@ -38,7 +38,7 @@ public sealed partial record DiceResult([Key(1)] Dice_CurrentResult Dice);
 
 /// <summary>What the round brought the player.</summary>
 [Message]
-public sealed partial record DiceOwnResult([Spare(1)] Dice_AccountHistory Own, [Key(2)] long Balance);
+public sealed partial record DiceOwnResult([Key(1)] Dice_AccountHistory Own, [Needed, Key(2)] long Balance);
 
 /// <summary>A word of the server, such as why it takes no bet.</summary>
 [Message]
@@ -62,7 +62,7 @@ public sealed partial record DiceChatLine([Key(1)] string NickName, [Key(2)] str
 
 /// <summary>What was said before the player came.</summary>
 [Message]
-public sealed partial record DiceChatHistory([Each(1)] IReadOnlyList<Dice_Chat>? Lines);
+public sealed partial record DiceChatHistory([Each(1)] IReadOnlyList<Dice_Chat> Lines);
 
 /// <summary>The player's streak.</summary>
 [Message]
@@ -70,7 +70,7 @@ public sealed partial record DiceStreak([Key(1)] Dice_AccountChain Chain);
 
 /// <summary>Somebody gets an award for a long streak.</summary>
 [Message(HubServerCode.MSG_SERVER_DICE_CHAIN_AWARD)]
-public sealed partial record DiceStreakAward([Key(1)] Dice_AccountChainExtend Award);
+public sealed partial record DiceStreakAward([Needed, Key(1)] Dice_AccountChainExtend Award);
 
 /// <summary>The player's own rounds of "Tài Xỉu".</summary>
 [Message(HubServerCode.MSG_SERVER_GET_LOG_TAI_XIU_IN_GAME)]

@@ -30,32 +30,32 @@ public sealed partial record GetGodCardJackpotWins;
 /// <summary>Where the round stands.</summary>
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_GET_CURRENT_SESSION_INFO)]
 public sealed partial record GodCardSession(
-    [Key(1)] long Round, [Key(2)] RoundStatus Status, [Key(3)] int BettingLeft, [Key(4)] int ShowingLeft, [Key(5)] long Jackpot);
+    [Needed, Key(1)] long Round, [Key(2)] RoundStatus Status, [Key(3)] int BettingLeft, [Key(4)] int ShowingLeft, [Key(5)] long Jackpot);
 
 /// <summary>A bet was taken.</summary>
 /// <param name="Amount">This bet alone.</param>
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_SET_BET)]
-public sealed partial record GodCardBetTaken([Key(1)] long Amount, [Key(2)] long Balance, [Spare(3)] GodCard_CurrentRoomInfo Totals, [Key(4)] int Side);
+public sealed partial record GodCardBetTaken([Needed, Key(1)] long Amount, [Needed, Key(2)] long Balance, [Key(3)] GodCard_CurrentRoomInfo Totals, [Needed, Key(4)] int Side);
 
 /// <summary>The cards of the round, and where it stands now.</summary>
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_GET_RESULT)]
 public sealed partial record GodCardResult(
-    [Key(1)] GodCard_CurrentResult Hands, [Key(2)] long Round, [Key(3)] RoundStatus Status, [Key(4)] int BettingLeft, [Key(5)] int ShowingLeft);
+    [Needed, Key(1)] GodCard_CurrentResult Hands, [Needed, Key(2)] long Round, [Key(3)] RoundStatus Status, [Key(4)] int BettingLeft, [Key(5)] int ShowingLeft);
 
 /// <summary>What the round brought the player.</summary>
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_GET_ACCOUNT_RESULT)]
-public sealed partial record GodCardOwnResult([Key(1)] IReadOnlyList<ThreeCardAccountResult> Sides, [Key(2)] long Balance);
+public sealed partial record GodCardOwnResult([Key(1)] IReadOnlyList<ThreeCardAccountResult> Sides, [Needed, Key(2)] long Balance);
 
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_GET_TOP_WINNER)]
 public sealed partial record GodCardWinners([Each(1)] IReadOnlyList<ThreeCardTopWinners> Winners);
 
 /// <summary>The player's own bets.</summary>
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_GET_BET_OF_ACCOUNT)]
-public sealed partial record GodCardStakes([Spare(1)] GodCard_BetOfAccountModel Stakes, [Key(2)] long Balance);
+public sealed partial record GodCardStakes([Key(1)] GodCard_BetOfAccountModel Stakes, [Needed, Key(2)] long Balance);
 
 /// <summary>What all players have bet.</summary>
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_GET_CURRENT_BET_SESSION_INFO)]
-public sealed partial record GodCardTotals([Spare(1)] GodCard_CurrentRoomInfo Totals, [Key(2)] long Jackpot);
+public sealed partial record GodCardTotals([Key(1)] GodCard_CurrentRoomInfo Totals, [Key(2)] long Jackpot);
 
 /// <summary>A word of the server, such as why it takes no bet.</summary>
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_SERVER_MESSAGE)]
