@@ -205,6 +205,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private void TakeSession(long id, RoundStatus status, int bettingLeft, int showingLeft)
     {
         var isOver = status == RoundStatus.RACING;
+        var isNew = !isOver && id != round && time.Status != RoundStatus.WAITING; // A server may tell of the player's bets before their round.
         (round, time) = (id, RoundTime.Of(status, isOver ? showingLeft : bettingLeft, Clock.Now));
         number.Text = $"#{round}";
         DarkenNames();
@@ -225,7 +226,8 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         }
         else
         {
-            Clear();
+            if (isNew)
+                Clear();
             phase.Key = "Đặt cửa";
             allNames.Active = true;
             Start(CallForBets());

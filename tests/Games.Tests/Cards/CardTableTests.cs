@@ -52,6 +52,20 @@ public sealed class CardTableTests : IAsyncLifetime
         Assert.Equal("Bạn không đủ tiền", visit.Player.TextOf("GamePlayContainer/FlashMessage/TxtMessage"));
     }
 
+    /// <summary>Servers may tell of his bet before they tell of the round.</summary>
+    [Fact]
+    public void WhoComesBackFindsHisBet()
+    {
+        visit.Player.Click($"{Sides}/Gate_0/BtnBet");
+        visit.Player.WaitForText($"{Sides}/Gate_0/TxtPlayerBet", "1.000");
+        visit.Server.Hub.Mishaps.HasAccent = true;
+        visit.Portal.MiniGames.Windows.Close(GAME_CODE.GOD_CARD);
+        visit.Player.Run(1.Seconds());
+        visit.Portal.MiniGames.Windows.EnsureOpen(GAME_CODE.GOD_CARD);
+        visit.Player.Run(1.Seconds());
+        Assert.Equal("1.000", visit.Player.TextOf($"{Sides}/Gate_0/TxtPlayerBet"));
+    }
+
     /// <summary>Who comes late sees the cards at once, or nothing any more; the prize is there in either case.</summary>
     [Theory]
     [InlineData(10, true)]

@@ -102,6 +102,19 @@ public sealed class DiceTableTests : IAsyncLifetime
         Assert.All(places.Take(6), place => Assert.Equal(node, HitTest.At(visit.Portal.Stage.Root, place))); // The rest lies behind the board.
     }
 
+    /// <summary>Servers may tell of his bet before they tell of the round.</summary>
+    [Fact]
+    public void WhoComesBackFindsHisBet()
+    {
+        Bet("10000");
+        visit.Server.Hub.Mishaps.HasAccent = true;
+        visit.Portal.MiniGames.Windows.Close(GAME_CODE.TAI_XIU);
+        visit.Player.Run(1.Seconds());
+        visit.Portal.MiniGames.Windows.EnsureOpen(GAME_CODE.TAI_XIU);
+        visit.Player.Run(1.Seconds());
+        Assert.Equal("10.00K", visit.Player.TextOf($"{Table}/MyBetTai"));
+    }
+
     [Fact]
     public void NobodyBetsMoreThanThereIs()
     {
