@@ -46,10 +46,10 @@ internal sealed class RoomJackpots(Node window, RollingNumber text, Action ask, 
         Show(Fresh);
     }
 
-    /// <summary>Takes over what a spin has made of its room's jackpot.</summary>
+    /// <summary>Takes over what a spin has made of its room's jackpot; 0 if the server doesn't tell.</summary>
     public void Update(int room, long jackpot)
     {
-        values = [.. values.Select((value, at) => at + 1 == room ? jackpot : value)];
+        values = [.. values.Select((value, at) => at + 1 == room && jackpot > 0 ? jackpot : value)];
         IsSecret = false;
     }
 

@@ -122,6 +122,8 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
 
     private void SetJackpot(long amount)
     {
+        if (amount <= 0)
+            return; // Not told: a jackpot is never empty.
         var jackpots = Jackpots.ToArray();
         jackpots[RoomId - 1] = amount;
         Jackpots = jackpots;

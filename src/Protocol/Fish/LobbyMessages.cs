@@ -42,7 +42,7 @@ public sealed partial record GunPrices(
 public sealed partial record GunJackpotShares([Each(1)] IReadOnlyList<GunTakeJackpotPercentModel> Guns);
 
 [Message(FishServerCode.MST_SERVER_JACKPOT_INFO)]
-public sealed partial record FishJackpots([Key(1)] long First, [Key(2)] long Second, [Key(3)] long Third);
+public sealed partial record FishJackpots([Needed, Key(1)] long First, [Needed, Key(2)] long Second, [Needed, Key(3)] long Third);
 
 /// <summary>The player wants to fight in a battle to which he was called.</summary>
 [Message(FishRequestCode.MST_CLIENT_SELECT_GAME_TYPE)]

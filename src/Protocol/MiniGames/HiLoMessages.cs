@@ -55,7 +55,12 @@ public sealed partial record HiLoStep(
 public sealed partial record GetHiLoJackpots;
 
 [Message(HubServerCode.MST_SERVER_HILOW_GET_JACKPOT_INFO)]
-public sealed partial record HiLoJackpots([Key(1)] long Room1, [Key(2)] long Room2, [Key(3)] long Room3, [Key(4)] long Room4, [Key(5)] long Room5);
+public sealed partial record HiLoJackpots(
+    [Needed, Key(1)] long Room1,
+    [Needed, Key(2)] long Room2,
+    [Needed, Key(3)] long Room3,
+    [Needed, Key(4)] long Room4,
+    [Needed, Key(5)] long Room5);
 
 [Message(HubRequestCode.MST_CLIENT_HILOW_GET_TOP_WINNER)]
 public sealed partial record GetHiLoWinners;

@@ -7,7 +7,7 @@ public sealed partial record GetMiniPokerJackpots;
 
 /// <summary>The jackpots of the three rooms, and the event that multiplies them.</summary>
 [Message(HubServerCode.MST_SERVER_MINIPOKER_JACKPOT_INFO_NEW)]
-public sealed partial record MiniPokerJackpots([Key(1)] long Room1, [Key(2)] long Room2, [Key(3)] long Room3, [Key(4)] XHu Event);
+public sealed partial record MiniPokerJackpots([Needed, Key(1)] long Room1, [Needed, Key(2)] long Room2, [Needed, Key(3)] long Room3, [Key(4)] XHu Event);
 
 [Message(HubRequestCode.MST_CLIENT_MINIPOKER_SPIN)]
 public sealed partial record SpinMiniPoker([Key(1)] int Room);

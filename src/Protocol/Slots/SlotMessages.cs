@@ -34,4 +34,4 @@ public sealed partial record SlotWinners([Each(1)] IReadOnlyList<CowBoy_JackpotL
 
 /// <summary>The jackpots of the three rooms.</summary>
 [Message]
-public sealed partial record SlotJackpots([Key(1)] long First, [Key(2)] long Second, [Key(3)] long Third, [Key(4)] XHu Event);
+public sealed partial record SlotJackpots([Needed, Key(1)] long First, [Needed, Key(2)] long Second, [Needed, Key(3)] long Third, [Key(4)] XHu Event);

@@ -483,6 +483,8 @@ public sealed class RoomPlay
 
     private void SetJackpot(long jackpot)
     {
+        if (jackpot <= 0)
+            return; // Not told: a jackpot is never empty.
         Jackpot.Value = jackpot;
         JackpotShare.Value = (long)((decimal)JackpotRate.Value / 100 * jackpot);
     }
