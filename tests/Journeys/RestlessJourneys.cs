@@ -267,7 +267,9 @@ internal static class RestlessJourneys
             return;
         var chosen = choice[random.Next(choice.Length)];
         var (path, point) = (chosen.Node.Path, chosen.Node.CanvasMiddle);
-        for (var times = random.Next(5) == 0 ? 2 : 1; times > 0; times--)
+        if (random.Next(5) == 0)
+            player.ClickQuickly(point, path, 2 + random.Next(3));
+        else
             player.Click(point, path);
     }
 

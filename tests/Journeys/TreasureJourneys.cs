@@ -113,7 +113,7 @@ internal static class TreasureJourneys
 
     private static void EnterRoom(Player player, int room)
     {
-        player.Click($"{Gates}/ButtonRoom{room}");
+        player.ClickQuickly($"{Gates}/ButtonRoom{room}", times: 4);
         player.WaitUntilHidden(Gates);
         WaitUntilFree(player);
         player.Wait(0.5.Seconds());

@@ -23,6 +23,8 @@ public sealed class StageDriver(Stage stage, Action? runFrame = null)
     private static readonly Vector2[] Places =
         [new(0.5f, 0.5f), new(0.25f, 0.5f), new(0.75f, 0.5f), new(0.5f, 0.2f), new(0.5f, 0.8f), new(0.1f, 0.1f), new(0.9f, 0.9f)];
 
+    private static readonly TimeSpan QuickPause = TimeSpan.FromSeconds(0.15);
+
     private readonly Action runFrame = runFrame ?? stage.StepOnce;
 
     /// <summary>Something was done; the text says what, for pictures and logs.</summary>
@@ -53,6 +55,12 @@ public sealed class StageDriver(Stage stage, Action? runFrame = null)
         PressFor(TimeSpan.Zero);
         Done?.Invoke($"click {canvasPoint.X},{canvasPoint.Y}");
     }
+
+    /// <summary>Clicks a node again and again, as quickly as impatient players do, whatever appears there meanwhile.</summary>
+    public void ClickQuickly(string path, int times) => PressQuickly(Reach(path), times, path);
+
+    /// <summary>The same with a point of the canvas.</summary>
+    public void ClickQuickly(Vector2 canvasPoint, int times) => PressQuickly(canvasPoint, times, $"{canvasPoint.X},{canvasPoint.Y}");
 
     /// <summary>Presses a node for a time.</summary>
     public void Hold(string path, TimeSpan time)
@@ -156,14 +164,29 @@ public sealed class StageDriver(Stage stage, Action? runFrame = null)
         runFrame();
     }
 
+    private void PressQuickly(Vector2 point, int times, string what)
+    {
+        stage.Pointer.Move(point);
+        for (var i = 0; i < times; i++)
+        {
+            stage.Pointer.Press();
+            runFrame();
+            stage.Pointer.Release();
+            Run(QuickPause);
+        }
+
+        Done?.Invoke($"click {what} {times} times");
+    }
+
     private void BeginPress()
     {
         stage.Pointer.Press();
         runFrame();
-        if (stage.Pointer.Held)
+        if (stage.Pointer.Counts)
             return;
 
-        // It was taken for the second half of a double-click, but a driver means each of its clicks.
+        // It was too quick for a player, but a driver means each of its clicks.
+        stage.Pointer.Release();
         Run(Pointer.DoubleClick);
         stage.Pointer.Press();
         runFrame();

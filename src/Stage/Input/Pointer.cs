@@ -11,10 +11,19 @@ public sealed class Pointer
 {
     public const float UsualThreshold = 8;
 
-    /// <summary>A second click in the same place within this time belongs to the first: it is never for what has appeared there since.</summary>
+    /// <summary>The second tap of a finger lies beside the first.</summary>
+    private const float FingerWidth = 24;
+
+    /// <summary>Presses that follow each other within this time in the same place belong together.</summary>
     public static readonly TimeSpan DoubleClick = TimeSpan.FromSeconds(0.5);
 
     private static readonly TimeSpan RestingLook = TimeSpan.FromSeconds(0.1);
+
+    /// <summary>Nobody means what has appeared under his pointer within this time before the press.</summary>
+    private static readonly TimeSpan Reaction = TimeSpan.FromSeconds(0.25);
+
+    /// <summary>Who goes on clicking for so long after something has appeared means that.</summary>
+    private static readonly TimeSpan Insistence = TimeSpan.FromSeconds(1);
 
     private readonly Stage stage;
     private readonly Queue<Happening> coming = new();
@@ -27,8 +36,13 @@ public sealed class Pointer
     private Vector2 dragPoint;
     private bool clickable;
     private TimeSpan? lookedAt;
-    private Component? lastPressed;
     private TimeSpan? lastPress;
+
+    // What the player has come to or pressed last, and where; and what has appeared there since.
+    private Thing? known;
+    private Vector2 knownPlace;
+    private Thing? news;
+    private TimeSpan newsAt;
 
     internal Pointer(Stage stage) => this.stage = stage;
 
@@ -53,6 +67,12 @@ public sealed class Pointer
 
     public bool ReleasedNow { get; private set; }
 
+    /// <summary>
+    /// Whether the latest press counts. What has just appeared under the pointer isn't pressed: the press, often the second one of a
+    /// double-click, was for what lay there before. It can still be dragged.
+    /// </summary>
+    public bool Counts { get; private set; }
+
     /// <summary>Whether the latest press is the second one of a double-click.</summary>
     public bool ClicksTwice { get; private set; }
 
@@ -64,6 +84,8 @@ public sealed class Pointer
 
     /// <summary>Turns of the wheel this frame that nothing took, away from the player above zero.</summary>
     public float Wheel { get; private set; }
+
+    private bool IsQuick => stage.Clock.Now - lastPress < DoubleClick;
 
     public void Move(Vector2 canvasPoint) => coming.Enqueue(new(Kind.Move, canvasPoint));
 
@@ -88,13 +110,17 @@ public sealed class Pointer
     {
         PressedNow = ReleasedNow = false;
         Wheel = 0;
-        while (coming.TryDequeue(out var happening))
-            Take(happening);
 
         // What rests under a still pointer can move away, but not every frame has to look.
         if (Present && (lookedAt is null || stage.Clock.Now - lookedAt >= RestingLook))
             Look();
+        while (coming.TryDequeue(out var happening))
+            Take(happening);
     }
+
+    /// <summary>What a press there is for; null where it does nothing, as on a cover.</summary>
+    private static Thing? ThingOf(Node? over) =>
+        over is null ? default(Thing) : Above<IPressable>(over) is { } target ? new(target, target.Showing) : null;
 
     private static Component? Above<T>(Node? node)
     {
@@ -141,9 +167,12 @@ public sealed class Pointer
         if (Present && point == Position)
             return;
 
+        var comes = !Present || Vector2.Distance(knownPlace, point) >= UsualThreshold;
         Position = point;
         Present = true;
         Look();
+        if (comes && !(IsQuick && Vector2.Distance(knownPlace, point) < FingerWidth))
+            Know();
         if (Held)
             FollowDrag();
     }
@@ -151,20 +180,40 @@ public sealed class Pointer
     private void BeginPress()
     {
         Look();
-        var target = Above<IPressable>(Over);
-        ClicksTwice = stage.Clock.Now - lastPress < DoubleClick && Vector2.Distance(pressPoint, Position) < UsualThreshold;
-        if (ClicksTwice && target != lastPressed)
-            return;
+        Counts = IsKnown();
+        ClicksTwice = Counts && IsQuick && known == ThingOf(Over) && Vector2.Distance(pressPoint, Position) < UsualThreshold;
+        lastPress = stage.Clock.Now;
+        if (Counts)
+            Know();
+        else if (Over is null)
+            return; // The game below the interface has no other way to tell.
 
-        (lastPressed, lastPress) = (target, stage.Clock.Now);
         Held = PressedNow = true;
         pressPoint = dragPoint = Position;
         clickable = true;
         grabbed = Over;
-        pressed = target;
+        pressed = Counts ? Above<IPressable>(Over) : null;
         dragging = null;
-        stage.Focus.TakePress(Over);
+        if (Counts)
+            stage.Focus.TakePress(Over);
         Tell(pressed, static (target, pointer) => ((IPressable)target).OnPressed(pointer.Position));
+    }
+
+    /// <summary>Whether the player can mean what lies under the pointer.</summary>
+    private bool IsKnown()
+    {
+        if (news is null || stage.Clock.Now - newsAt >= (IsQuick ? Insistence : Reaction))
+            return true;
+
+        // Beside what he knows lies something else, and always has.
+        return Position != knownPlace && ThingOf(HitTest.At(stage.Root, knownPlace)) == known;
+    }
+
+    /// <summary>The player has come here, or has pressed what lies here.</summary>
+    private void Know()
+    {
+        (known, knownPlace) = (ThingOf(Over) ?? known, Position);
+        news = null;
     }
 
     private void EndPress()
@@ -177,6 +226,7 @@ public sealed class Pointer
         clickable &= target is not null && IsOver(target);
         Tell(drag, static (target, pointer) => ((IDraggable)target).OnDragEnded(pointer.DragNow()));
         Tell(target, static (target, pointer) => ((IPressable)target).OnReleased(pointer.clickable));
+        lookedAt = null; // Something else may lie here now.
     }
 
     private bool IsOver(Component target)
@@ -218,7 +268,11 @@ public sealed class Pointer
             if (Above<IWheelTarget>(node) is not { } target)
                 break;
             if (((IWheelTarget)target).OnWheel(steps))
+            {
+                Look();
+                Know(); // He has brought it here himself.
                 return;
+            }
 
             node = target.Node;
         }
@@ -231,6 +285,8 @@ public sealed class Pointer
     {
         lookedAt = stage.Clock.Now;
         Over = Present ? HitTest.At(stage.Root, Position) : null;
+        if (ThingOf(Over) is { } thing && thing != news)
+            (news, newsAt) = (thing == known ? null : thing, lookedAt.Value);
 
         hovering.Clear();
         for (var node = Over; node is not null; node = node.Parent)
@@ -280,4 +336,7 @@ public sealed class Pointer
     }
 
     private readonly record struct Happening(Kind Kind, Vector2 Value = default);
+
+    /// <summary>What takes a press; nothing for the game below the interface. What was hidden and comes back is another one.</summary>
+    private readonly record struct Thing(Component? Target, int Showing);
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Nodes;
@@ -44,28 +45,62 @@ public sealed class PointerTests
         Assert.Equal(expected, HitTest.At(stage.Root, new(x, 0))?.Name);
     }
 
+    /// <summary>When somebody clicks, in seconds, and which of these clicks reach what the first one uncovers.</summary>
     [Theory]
-    [InlineData(0.13, 0)]
-    [InlineData(0.6, 1)]
-    public void ADoubleClickDoesntReachWhatAppearsBelow(float pause, int clicks)
+    [InlineData("0 0.13", "")]
+    [InlineData("0 0.25 0.55", "")]
+    [InlineData("0 0.65", "0.65")]
+    [InlineData("0 0.65 0.8 0.95", "0.65 0.8 0.95")]
+    [InlineData("0 0.3 0.6 0.9 1.2 1.5", "1.2 1.5")] // By now he has seen it.
+    [InlineData("0 0.15", "", 14f)] // A finger comes down beside its first tap.
+    [InlineData("0 0.15", "0.15", 40f)]
+    [InlineData("0 0.65", "", 0f, 0.7)] // What takes so long to appear that both clicks wait for it.
+    public void QuickClicksDontReachWhatAppears(string clicks, string expected, float aside = 0, double frame = 0.01)
     {
-        var clock = new ManualClock();
-        var own = Stage.Headless(clock);
-        var clicked = 0;
-        own.Root.AddChild("Below").With(new Button(), 100, 100).Get<Button>().Clicked += () => clicked++;
-        var above = own.Root.AddChild("Above").With(new Button(), 100, 100);
+        Record("Below", 0);
+        var above = stage.Root.AddChild("Above").With(new Button(), 100, 100);
         above.Get<Button>().Clicked += () => above.Active = false;
 
-        own.Pointer.Move(Vector2.Zero);
-        for (var i = 0; i < 2; i++)
-        {
-            own.Pointer.Press();
-            own.Pointer.Release();
-            own.Step();
-            clock.Advance(TimeSpan.FromSeconds(pause));
-        }
+        Assert.Equal(expected, ClickAt(clicks, aside, frame));
+    }
 
-        Assert.Equal(clicks, clicked);
+    [Theory]
+    [InlineData("0.1", "")]
+    [InlineData("0.4", "0.4")]
+    public void NobodyMeansWhatAppearsJustBeforeHisClick(string click, string expected)
+    {
+        stage.Pointer.Move(Vector2.Zero);
+        stage.Run(5.Seconds());
+        Record("Message", 0);
+        Assert.Equal(expected, ClickAt(click));
+    }
+
+    /// <summary>Quick hands that mean what they do lose no click.</summary>
+    [Theory]
+    [InlineData("the same button", "0 0.1 0.2 0.3")]
+    [InlineData("the button beside it", "0 0.1 0.2 0.3")]
+    [InlineData("after a cover", "0 0.1 0.3")]
+    [InlineData("opened anew", "0")] // What a dialog asks next is another question.
+    public void QuickClicksReachWhatIsKnown(string what, string expected)
+    {
+        var button = Record("Button", 0);
+        button.Size = new(20, 20);
+        var cover = stage.Root.AddChild("Cover").With(new Box { TakesTouches = true }, 1280, 720);
+        cover.Active = false;
+        button.Get<Button>().Clicked += () =>
+        {
+            if (what == "opened anew")
+                button.Active = !(button.Active = false);
+            if (what == "after a cover" && told.Count(static word => word == "clicked") == 2)
+            {
+                cover.Active = true;
+                stage.After(0.15.Seconds(), () => cover.Active = false);
+            }
+        };
+        if (what == "the button beside it")
+            Record("Other", 20).Size = new(20, 20);
+
+        Assert.Equal(expected, ClickAt("0 0.1 0.2 0.3", what == "the button beside it" ? 15 : 0));
     }
 
     [Theory]
@@ -195,6 +230,25 @@ public sealed class PointerTests
         button.Clicked += () => told.Add("clicked");
         button.Released += () => told.Add("released");
         return node;
+    }
+
+    /// <summary>Clicks at these times, in seconds.</summary>
+    /// <param name="aside">How far from the first click the others are.</param>
+    /// <returns>The clicks that a recorded button has heard.</returns>
+    private string ClickAt(string times, float aside = 0, double frame = 0.01)
+    {
+        var (now, heard) = (0.0, new List<string>());
+        foreach (var time in times.Split(' '))
+        {
+            for (; now < double.Parse(time, CultureInfo.InvariantCulture); now += frame)
+                stage.Run(frame.Seconds(), frame.Seconds());
+            var before = told.Count(static word => word == "clicked");
+            Do(p => { p.Move(new(time == times.Split(' ')[0] ? 0 : aside, 0)); p.Press(); p.Release(); });
+            if (told.Count(static word => word == "clicked") > before)
+                heard.Add(time);
+        }
+
+        return string.Join(' ', heard);
     }
 
     private void Do(params ReadOnlySpan<Action<Pointer>> steps)
