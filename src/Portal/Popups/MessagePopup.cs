@@ -13,11 +13,18 @@ public abstract class MessagePopup(Node root, PortalContext portal) : BasePopup(
 {
     private readonly MessageText content = new(root);
     private readonly List<Message> waiting = [];
+    private readonly TimeToRead toRead = new();
 
     protected Message? Current { get; private set; }
 
     /// <summary>All that wasn't read yet, in its order.</summary>
     protected IEnumerable<Message> Unread => Current is null ? waiting : waiting.Prepend(Current);
+
+    public override void OnBack()
+    {
+        if (toRead.TakesKey(Clock.Now))
+            Hide();
+    }
 
     /// <param name="words">The buttons' words, if they aren't the usual ones.</param>
     public void Show(string text, Action? accepted = null, Action? cancelled = null, ConfirmWords? words = null) =>
@@ -66,6 +73,7 @@ public abstract class MessagePopup(Node root, PortalContext portal) : BasePopup(
     private void Open(Message message)
     {
         Current = message;
+        toRead.Begin(Clock.Now);
         BaseShow();
         Node.MoveToLast();
         content.Show(message.Text);

@@ -125,7 +125,7 @@ public sealed class MiniGameManager : ICommandPopup, ICovers
         MessagePopup?[] messages = [command.Existing, confirm.Existing, buyCoins.Existing, notify.Existing];
         if (messages.Where(static popup => popup is { Node.Shown: true }).MaxBy(static popup => popup!.Node.SiblingIndex) is not { } uppermost)
             return Windows.HidePopup();
-        uppermost.Hide();
+        uppermost.OnBack();
         return true;
     }
 

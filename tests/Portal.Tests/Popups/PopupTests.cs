@@ -117,8 +117,10 @@ public sealed class PopupTests : IAsyncLifetime
         player.Run(1.Seconds());
         player.Press(KeyCode.Enter);
         player.WaitUntilHidden("CommandPopup");
+        player.Press(KeyCode.Enter);
         Assert.Equal(0, answers); // It lay below.
 
+        player.Run(1.Seconds());
         player.Press(KeyCode.KeypadEnter);
         player.WaitUntilHidden("ConfirmPopup");
         Assert.Equal(1, answers);

@@ -110,6 +110,9 @@ public sealed class StartTests
         app.Portal.MiniGames.ShowCommandPopup("Một tin");
         app.Portal.MiniGames.ShowConfirmPopup("Một câu hỏi", () => Assert.Fail("Nobody agreed."));
 
+        player.Press(KeyCode.Escape); // It was struck before anybody could read.
+        player.Run(1.Seconds());
+
         string[] popups = ["ConfirmPopup", "CommandPopup", "SettingPopup"];
         for (var closed = 0; closed < popups.Length; closed++)
         {
