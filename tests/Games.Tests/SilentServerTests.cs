@@ -3,6 +3,8 @@ using HoaDang.Portal.Tests.Lobby;
 using HoaDang.PracticeServers;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
+using HoaDang.Protocol.MiniGames;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
 using Xunit;
@@ -21,6 +23,20 @@ public sealed class SilentServerTests
         visit.Portal.Games.Find(GAME_CODE.HIGH_LOW)!.Open();
         visit.Player.Run(180.Seconds());
         Assert.InRange(logins(), 0, 1);
+    }
+
+    [Fact]
+    public async Task HighLowThatIsRefusedCloses()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        _ = CountLogins(visit.Server.Hub, HubServerCode.MST_SERVER_HILOW_GET_ACCOUNT_INFO);
+        visit.Portal.Games.Find(GAME_CODE.HIGH_LOW)!.Open();
+        visit.Player.Run(1.Seconds());
+        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(new ServerMessage("Tạm nghỉ.", ConfirmAction.DEFAULT, GetHiLoGame.Code)));
+        visit.Player.Run(1.Seconds());
+        Assert.False(visit.Portal.MiniGames.Windows.IsShown(GAME_CODE.HIGH_LOW));
+        Assert.Equal("Tạm nghỉ.", visit.Message);
     }
 
     [Fact]
@@ -49,6 +65,19 @@ public sealed class SilentServerTests
         visit.Player.Click("ConfirmPopup/btnAccept");
         visit.Player.Run(180.Seconds());
         Assert.InRange(logins(), 0, 1);
+    }
+
+    [Fact]
+    public async Task AFreeSeriesThatIsNeverToldEnds()
+    {
+        await using var visit = new SlotVisit();
+        visit.Prepare(PreparedSpin.FreeSpins);
+        visit.Spin();
+        visit.Player.WaitUntil(() => visit.Game.Controller.IsFreeSpining, "the free spins begin");
+        var logins = CountLogins(visit.Server.Hub, HubServerCode.MST_SERVER_COWBOY_SPIN);
+        visit.Player.Run(300.Seconds());
+        Assert.InRange(logins(), 0, 2);
+        visit.Player.WaitUntilShown("UILobby");
     }
 
     private static Func<int> CountLogins(Hub hub, HubServerCode silent)

@@ -138,13 +138,18 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
     {
         (isUpToDate, due) = (false, null);
         SetControls(canStart: false, canGuess: false);
-        Portal.Hub.Ask(this, new GetHiLoGame(), (Action<HiLoState>)Restore, (Waiting.Unseen with { LeavesDoubt = true }).WhenUnknown(() =>
+        Portal.Hub.Ask(this, new GetHiLoGame(), (Action<HiLoState>)Restore, Waiting.Unseen with
         {
-            if (!Portal.Hub.IsConnecting)
-                return; // The link is back soon, and asks again.
-            Close(); // Asking on would renew it again and again, and other games are played on it.
-            Portal.Tell("FP_NOT_LOAD_INFO");
-        }));
+            LeavesDoubt = true,
+            Ended = how =>
+            {
+                if (!Portal.Hub.IsConnecting)
+                    return; // The link is back soon, and asks again.
+                Close(); // Asking on would renew it again and again, and other games are played on it.
+                if (how == NoAnswer.Unknown) // Else the server has said it.
+                    Portal.Tell("FP_NOT_LOAD_INFO");
+            },
+        });
     }
 
     private void Begin()

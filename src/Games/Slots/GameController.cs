@@ -15,6 +15,7 @@ public sealed class GameController(SlotGame game) : Component
     private bool freeEnded;
     private bool claimDue;
     private bool isSingle;
+    private int lostFreeSpins;
 
     /// <summary>So many free spins wait for their start.</summary>
     public event Action<int>? OnFreeSpinsWon;
@@ -213,6 +214,8 @@ public sealed class GameController(SlotGame game) : Component
             isSingle = !IsAutoSpin && Model.TotalFreeSpin < 1;
         };
         Spinner.OnSpinLost += StopAutoSpin;
+        Spinner.OnSpinLost += CountLostFreeSpin;
+        Spinner.OnResult += _ => lostFreeSpins = 0;
         Spinner.OnShowWin += show =>
         {
             if (show.Tier == WinTier.Jackpot)
@@ -302,6 +305,13 @@ public sealed class GameController(SlotGame game) : Component
         if (IsFreeSpining)
             TotalFreeSpinValue = show.Result?.SeriesPrize ?? TotalFreeSpinValue + (show.Result?.Prize ?? 0);
         Changed();
+    }
+
+    /// <summary>A free series goes on by itself, and each spin that gets no answer renews the link; so a silent server isn't asked for ever.</summary>
+    private void CountLostFreeSpin()
+    {
+        if (IsFreeSpining && game.Portal.Hub.IsConnecting && ++lostFreeSpins > 1)
+            game.Room.GiveUp();
     }
 
     private void GoOn()

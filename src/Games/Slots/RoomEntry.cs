@@ -21,7 +21,7 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
     /// <summary>A room is awaited from now on, or no longer because the server has refused it.</summary>
     public event Action? Changed;
 
-    /// <summary>The server doesn't let the player into the game.</summary>
+    /// <summary>The server doesn't let the player into the game, or not go on there.</summary>
     public event Action? Failed;
 
     public bool IsAwaited { get; private set; }
@@ -80,6 +80,9 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
         IsAwaited = true;
         Changed?.Invoke();
     }
+
+    /// <summary>The game can't be played.</summary>
+    public void GiveUp() => Failed?.Invoke();
 
     /// <summary>The game is on the screen; an answer that was quicker has waited for it.</summary>
     public void Show()
@@ -166,7 +169,7 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
                 return;
             if (isEntrance && portal.Hub.IsConnecting)
             {
-                Failed?.Invoke();
+                GiveUp();
                 return;
             }
 
