@@ -116,16 +116,18 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
         LastStep = $"click {what}";
     }
 
-    /// <summary>Clicks twice or more, impatiently. Only what lay there first may hear of it.</summary>
-    public void ClickQuickly(string path, int times = 2) => HearClicks(() => Driver.ClickQuickly(path, times));
-
-    /// <summary>The same with a point of the canvas.</summary>
+    /// <summary>Clicks a point of the canvas twice or more, impatiently. Only what lay there first may hear of it.</summary>
     /// <param name="what">What is there, for messages.</param>
     public void ClickQuickly(Vector2 canvasPoint, string what, int times = 2)
     {
+        var clicked = new List<Control>();
         LastStep = $"click {what} {times} times";
-        HearClicks(() => Driver.ClickQuickly(canvasPoint, times));
+        Client.Stage.Clicked += clicked.Add;
+        Driver.ClickQuickly(canvasPoint, times);
+        Client.Stage.Clicked -= clicked.Add;
         LastStep = $"click {what} {times} times";
+        if (clicked.Find(control => control != clicked[0]) is { } other)
+            throw new DrivingException($"This has also clicked '{other.Node.Path}'.");
     }
 
     public void Press(KeyCode key) => Driver.Press(key);
@@ -223,16 +225,6 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     }
 
     public void Dispose() => Close();
-
-    private void HearClicks(Action click)
-    {
-        var clicked = new List<Control>();
-        Client.Stage.Clicked += clicked.Add;
-        click();
-        Client.Stage.Clicked -= clicked.Add;
-        if (clicked.Find(control => control != clicked[0]) is { } other)
-            throw new DrivingException($"Clicks on '{clicked[0].Node.Path}' have also reached '{other.Node.Path}'.");
-    }
 
     /// <summary>What the client says in place of a Vietnamese text.</summary>
     private string Translate(string text)

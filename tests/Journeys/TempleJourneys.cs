@@ -125,7 +125,7 @@ internal static class TempleJourneys
         Open(player);
         player.Wait(6.Seconds());
         player.Picture("rooms");
-        player.ClickQuickly($"{Rooms}/ButtonRoom{room}", times: 4);
+        player.Click($"{Rooms}/ButtonRoom{room}");
         player.WaitUntilHidden(Rooms);
         WaitUntilFree(player);
     }

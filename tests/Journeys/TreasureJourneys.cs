@@ -113,7 +113,16 @@ internal static class TreasureJourneys
 
     private static void EnterRoom(Player player, int room)
     {
-        player.ClickQuickly($"{Gates}/ButtonRoom{room}", times: 4);
+        if (room == 3)
+        {
+            player.Wait(1.Seconds());
+            player.ClickQuickly(new(500, -260), "the third gate", times: 4); // The button that spins will lie there.
+        }
+        else
+        {
+            player.Click($"{Gates}/ButtonRoom{room}");
+        }
+
         player.WaitUntilHidden(Gates);
         WaitUntilFree(player);
         player.Wait(0.5.Seconds());

@@ -56,11 +56,20 @@ public sealed class StageDriver(Stage stage, Action? runFrame = null)
         Done?.Invoke($"click {canvasPoint.X},{canvasPoint.Y}");
     }
 
-    /// <summary>Clicks a node again and again, as quickly as impatient players do, whatever appears there meanwhile.</summary>
-    public void ClickQuickly(string path, int times) => PressQuickly(Reach(path), times, path);
+    /// <summary>Clicks a point of the canvas again and again, as quickly as impatient players do, whatever appears there meanwhile.</summary>
+    public void ClickQuickly(Vector2 canvasPoint, int times)
+    {
+        stage.Pointer.Move(canvasPoint);
+        for (var i = 0; i < times; i++)
+        {
+            stage.Pointer.Press();
+            runFrame();
+            stage.Pointer.Release();
+            Run(QuickPause);
+        }
 
-    /// <summary>The same with a point of the canvas.</summary>
-    public void ClickQuickly(Vector2 canvasPoint, int times) => PressQuickly(canvasPoint, times, $"{canvasPoint.X},{canvasPoint.Y}");
+        Done?.Invoke($"click {canvasPoint.X},{canvasPoint.Y} {times} times");
+    }
 
     /// <summary>Presses a node for a time.</summary>
     public void Hold(string path, TimeSpan time)
@@ -162,20 +171,6 @@ public sealed class StageDriver(Stage stage, Action? runFrame = null)
         Run(time);
         stage.Pointer.Release();
         runFrame();
-    }
-
-    private void PressQuickly(Vector2 point, int times, string what)
-    {
-        stage.Pointer.Move(point);
-        for (var i = 0; i < times; i++)
-        {
-            stage.Pointer.Press();
-            runFrame();
-            stage.Pointer.Release();
-            Run(QuickPause);
-        }
-
-        Done?.Invoke($"click {what} {times} times");
     }
 
     private void BeginPress()
