@@ -120,6 +120,8 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
 
         foreach (var question in open.Where(static question => !question.IsAway).ToArray())
         {
+            if (question.IsAway)
+                continue; // The one before it has renewed the link.
             var waited = clock.GetElapsedTime(question.Asked);
             if (!question.IsOver && waited >= (question.Limit ?? question.Waiting.Limit))
                 GiveUp(question);

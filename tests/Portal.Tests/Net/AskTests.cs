@@ -198,11 +198,13 @@ public sealed class AskTests : ILinkServer, ILinkSession
     public void ADoubtEndsWithANewLogin()
     {
         Ask(AddView("view"), Waiting.ForCoins);
+        Load(AddView("list")); // It is asked again then.
         var before = client;
         clock.Advance(16.Seconds());
         hub.Service();
         hub.Service();
         Assert.NotSame(before, client);
+        Assert.Equal(["COINS_UNSURE"], host.Told);
     }
 
     [Fact]
