@@ -192,7 +192,7 @@ public sealed partial record FishQuestDone(
 
 /// <summary>Who waits for a battle. If the player isn't among them, he is asked whether he wants to.</summary>
 [Message(FishServerCode.MST_SERVER_JOIN_WAIITNG_ROOM)]
-public sealed partial record BattleAwaited([Key(1)] int Seconds, [Key(2)] IReadOnlyList<string> Players, [Key(3)] long Stake);
+public sealed partial record BattleAwaited([Key(1)] int Seconds, [Key(2)] IReadOnlyList<string> Players, [Needed, Key(3)] long Stake);
 
 [Message(FishServerCode.MST_SERVER_OTHER_LEAVE_WAITING_ROOM)]
 public sealed partial record BattlePlayerLeft([Key(1)] IReadOnlyList<string> Players);
