@@ -17,9 +17,9 @@ public sealed partial class Mishaps(Hub hub)
     private readonly List<(ILinkSession Receiver, Enum Code, Action Send)> together = [];
     private (ILinkSession Asker, Action<ILinkSession, Action> Mishap)? answering;
 
-    /// <summary>What records needn't say.</summary>
-    [GeneratedRegex("""(?<=":)(0|false|""|\[\]|\{\}|"0001-01-01T00:00:00")(?=[,}])""")]
-    private static partial Regex Nothing { get; }
+    /// <summary>A name in a record, perhaps with a value that needn't be said, or with a number.</summary>
+    [GeneratedRegex("""(?<!\\)"([A-Z])([^"\\]*)":(?:(?<nothing>0|false|""|\[\]|\{\}|"0001-01-01T00:00:00")(?<next>,|(?=\}))|(?<number>-?[0-9.]+)(?=[,}]))?""")]
+    private static partial Regex Said { get; }
 
     /// <summary>Whether every new connection to the hub breaks at once.</summary>
     public bool IsUnreachable { get; set; }
@@ -28,8 +28,8 @@ public sealed partial class Mishaps(Hub hub)
     public TimeSpan Latency { get; set; }
 
     /// <summary>
-    /// Whether the servers speak as others may: what is empty isn't sent or is null, there are a key and a code that no client knows,
-    /// and what leaves together comes in the reverse order, where that is free.
+    /// Whether the servers speak as others may: what is empty isn't sent or is null, records have small first letters and numbers in texts,
+    /// there are a key and a code that no client knows, and what leaves together comes in the reverse order, where that is free.
     /// </summary>
     public bool HasAccent { get; set; }
 
@@ -112,7 +112,7 @@ public sealed partial class Mishaps(Hub hub)
     }
 
     /// <summary>How the servers put a record that answers a call over HTTP.</summary>
-    internal string SayOnWeb(string json) => HasAccent ? $$"""{"unknown":[null],{{LeaveOut(json)[1..]}}""" : json;
+    internal string SayOnWeb(string json) => HasAccent ? $$"""{"unknown":[null],{{PutOtherwise(json)[1..]}}""" : json;
 
     private void Deliver(ILinkSession receiver, Enum code, Action send)
     {
@@ -129,9 +129,9 @@ public sealed partial class Mishaps(Hub hub)
     /// <summary>Lets what leaves at the same moment overtake a message.</summary>
     private void SendLast(ILinkSession receiver, Enum code, Action send)
     {
-        // Of two of a kind the later one holds; a room or a table is there before what lies in it; and only a new day's turns open the wheel.
+        // Of two of a kind the later one holds; a room is there before what swims in it; and only a new day's turns open the wheel.
         var isGround = code is FishServerCode.MST_SERVER_PLAYER_JOIN_ROOM or FishServerCode.MST_SERVER_CREATE_FISH
-            or HubServerCode.MSG_SERVER_GOD_CARD_GET_CURRENT_SESSION_INFO or HubServerCode.MST_SERVER_VONG_QUAY_CURRENT_SPIN_INFO;
+            or HubServerCode.MST_SERVER_VONG_QUAY_CURRENT_SPIN_INFO;
         if (isGround || together.Exists(earlier => earlier.Receiver == receiver && earlier.Code.Equals(code)))
             SendTogether();
         if (isGround)
@@ -162,7 +162,7 @@ public sealed partial class Mishaps(Hub hub)
         foreach (var (key, value) in message.Table)
         {
             if (value is not ("" or "[]" or "{}" or Array { Length: 0 }))
-                values[key] = value is string and ['{' or '[', ..] json ? LeaveOut(json) : value;
+                values[key] = value is string text ? PutOtherwise(text) : value is string[] all ? Array.ConvertAll(all, PutOtherwise) : value;
         }
 
         client.Send(new(message.Code, values));
@@ -170,7 +170,14 @@ public sealed partial class Mishaps(Hub hub)
             client.Send(new(message.Code, new() { [ProtocolTags.RESPONSE_TAG] = (int)Unknown, [ProtocolTags.CTP_TAG] = (int)Unknown }));
     }
 
-    private static string LeaveOut(string json) => Nothing.Replace(json, "null");
+    private static string PutOtherwise(string text) => text is not ['{' or '[', ..] ? text : Said.Replace(text, static said =>
+    {
+        var name = $"\"{said.Groups[1].Value.ToLowerInvariant()}{said.Groups[2].Value}\":";
+        return said.Groups["next"].Value == "," ? ""
+            : said.Groups["nothing"].Success ? $"{name}null"
+            : said.Groups["number"] is { Success: true, Value: var number } ? $"{name}\"{number}\""
+            : name;
+    });
 
     private Action<Action>? Take(Enum code)
     {
