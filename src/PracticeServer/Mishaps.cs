@@ -130,7 +130,7 @@ public sealed partial class Mishaps(Hub hub)
     private void SendLast(ILinkSession receiver, Enum code, Action send)
     {
         // Of two of a kind the later one holds; a room is there before what swims in it; and only a new day's turns open the wheel.
-        var isGround = code is FishServerCode.MST_SERVER_PLAYER_JOIN_ROOM or FishServerCode.MST_SERVER_CREATE_FISH
+        var isGround = code is FishServerCode.MST_SERVER_PLAYER_JOIN_ROOM
             or HubServerCode.MST_SERVER_VONG_QUAY_CURRENT_SPIN_INFO;
         if (isGround || together.Exists(earlier => earlier.Receiver == receiver && earlier.Code.Equals(code)))
             SendTogether();

@@ -29,7 +29,7 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
             isLoginDue = isOut = false;
             session().WheelItems = null; // The next login tells them anew. Turns that come before them are no new day's.
         };
-        Replies.On(HubServerCode.MST_SERVER_LOGIN, _ =>
+        Replies.On((LoggedIn _) =>
         {
             isLoginDue = false;
             link.EndLogin();
@@ -47,7 +47,7 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
             // Another device has taken the account over, say. When the link broke, this one would log in by itself and take it back.
             if (isOut)
                 Disconnect();
-            if (code == (int)HubServerCode.MST_SERVER_LOGIN)
+            if (code == (int)HubServerCode.MST_SERVER_LOGIN && IsConnecting)
                 AskAgain(); // After the open game has said where the player is.
         };
         Replies.On((TooFewCoins news) =>

@@ -106,7 +106,18 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
     /// <summary>Asks with messages that serve several codes.</summary>
     public void Ask<TAnswer>(
         Component? asker, TRequest code, ParameterTable table, TReply answer, Action<TAnswer>? answered = null, Waiting? waiting = null)
-        where TAnswer : IMessage<TAnswer> => Ask(asker, code, table, answer, reply => answered?.Invoke(TAnswer.Read(reply)), waiting);
+        where TAnswer : IMessage<TAnswer> => Ask(
+            asker,
+            code,
+            table,
+            answer,
+            reply =>
+            {
+                // Who leaves all to the handlers has to hear, too, when they can't read it.
+                var read = TAnswer.Read(reply);
+                answered?.Invoke(read);
+            },
+            waiting);
 
     /// <summary>Asks for an answer that the asker reads himself.</summary>
     public void Ask(

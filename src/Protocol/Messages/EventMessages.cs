@@ -14,7 +14,7 @@ public sealed partial record EventRankingRequest([Key(1)] int Event, [Key(2)] GA
 /// <summary>The ranking of a game's event: chains for the dice game, jackpots for all others.</summary>
 [Message(HubServerCode.MSG_SERVER_EVENT_RANKING)]
 public sealed partial record EventRanking(
-    [Key(1)] GAME_CODE Game, [Key(2)] int Event, [Key(3)] string Rows, [Key(4)] Dice_TopEvent? Own = null, [Key(5)] bool HasOwn = false)
+    [Needed, Key(1)] GAME_CODE Game, [Needed, Key(2)] int Event, [Key(3)] string Rows, [Key(4)] Dice_TopEvent? Own = null, [Key(5)] bool HasOwn = false)
 {
     /// <exception cref="BadReplyException">The rows are of another kind.</exception>
     public IReadOnlyList<T> RowsAs<T>() => new ParameterTable { [3] = Rows }.Json<IReadOnlyList<T>>(3);
@@ -28,4 +28,4 @@ public sealed partial record SpecialRankingRequest([Key(1)] int Event, [Key(2)] 
 
 /// <param name="Place">The player's own, or -1 without one.</param>
 [Message(HubServerCode.MSG_SERVER_GET_EVENT_RANKING_SPECIAL)]
-public sealed partial record SpecialRanking([Key(1)] IReadOnlyList<TaiXiuRankAward> Rows, [Key(2)] int Place, [Key(3)] int Points);
+public sealed partial record SpecialRanking([Key(1)] IReadOnlyList<TaiXiuRankAward> Rows, [Key(2)] int Place = -1, [Key(3)] int Points = 0);

@@ -101,6 +101,15 @@ public sealed class AskTests : ILinkServer, ILinkSession
         }
     }
 
+    /// <summary>Some leave the answer to the handlers, which can't do anything with this one either.</summary>
+    [Fact]
+    public void WhoDoesNotLookAtTheAnswerHearsThatItCannotBeRead()
+    {
+        hub.Ask<NickNameSet>(null, HubRequestCode.MSG_CLIENT_SET_NICK_NAME, waiting: Waiting.Usual with { Ended = how => seen.Add($"{how}") });
+        Reply(HubServerCode.MSG_SERVER_SET_NICK_NAME_SUCCESS, new() { [1] = 5 });
+        Assert.Equal(["Unknown"], seen);
+    }
+
     [Fact]
     public void TooFewCoinsAreANoToWhatCostsSome()
     {
@@ -185,7 +194,7 @@ public sealed class AskTests : ILinkServer, ILinkSession
         clock.Advance(30.Seconds()); // However long it takes.
         hub.Service();
         hub.Service();
-        client!.Send(new(ProtocolTags.OPERATION_CODE, new() { [ProtocolTags.RESPONSE_TAG] = HubServerCode.MST_SERVER_LOGIN }));
+        client!.Send(new(ProtocolTags.OPERATION_CODE, new() { [ProtocolTags.RESPONSE_TAG] = HubServerCode.MST_SERVER_LOGIN, [1] = """{"AccountId":7}""" }));
         hub.Service();
         Answer("a");
         Answer("b");

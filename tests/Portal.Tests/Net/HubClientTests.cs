@@ -64,7 +64,7 @@ public sealed class HubClientTests : ILinkServer, ILinkSession
         hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_JACKPOT_INFO);
         Assert.Single(requests);
 
-        client!.Send(new(126, new() { [127] = HubServerCode.MST_SERVER_LOGIN }));
+        client!.Send(new(126, new() { [127] = HubServerCode.MST_SERVER_LOGIN, [1] = """{"AccountId":7}""" }));
         hub.Service();
         hub.SendOperation(HubRequestCode.MST_CLIENT_SLOT_MACHINE_GET_JACKPOT_INFO);
 
