@@ -32,7 +32,7 @@ public sealed partial record PhoneChecked([Key(1)] bool IsAccepted, [Key(2)] str
 public sealed partial record MailList([Each(1)] IReadOnlyList<MailObject> Mails);
 
 [Message(HubServerCode.MSG_SERVER_NEW_MAIL)]
-public sealed partial record MailArrived([Key(1)] MailObject Mail);
+public sealed partial record MailArrived([Needed, Key(1)] MailObject Mail);
 
 [Message(HubRequestCode.MST_CLIENT_GET_OPEN_MAIL)]
 public sealed partial record OpenMail([Key(1)] long Mail);

@@ -60,9 +60,7 @@ public sealed record VipConfig
 /// <summary>One mail of a player's mail box.</summary>
 public sealed record MailObject
 {
-    [JsonRequired]
     public long MailId { get; init; }
-
     public string SenderNickname { get; init; } = "";
     public string MailHeader { get; init; } = "";
     public string MailContent { get; init; } = "";
