@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Text.Json;
 using HoaDang.Stages.Packages;
+using HoaDang.Stages.Storage;
 
 namespace HoaDang.Desktop;
 
@@ -23,7 +24,7 @@ public static class PackageFolder
     }
 
     public static Package Read(string folder, string name) =>
-        new(name, File.ReadAllBytes(Path.Combine(folder, PackageNames.File(name))));
+        new(name, SharedFile.Read(Path.Combine(folder, PackageNames.File(name))));
 
     /// <summary>Takes in every package at once, for tests and for looking at templates.</summary>
     public static void AddAll(string folder, PackageStore store)
@@ -50,9 +51,9 @@ public static class PackageFolder
     {
         try
         {
-            var versions = VersionList.Read(File.ReadAllBytes(Path.Combine(folder, PackageNames.VersionListFile)));
+            var versions = VersionList.Read(SharedFile.Read(Path.Combine(folder, PackageNames.VersionListFile)));
             return PackageNames.PackageOf(file) is not { } package || !versions.TryGet(package, out var hash)
-                || PackageHash.Of(File.ReadAllBytes(Path.Combine(folder, file))) == hash;
+                || PackageHash.Of(SharedFile.Read(Path.Combine(folder, file))) == hash;
         }
         catch (Exception problem) when (problem is JsonException or IOException or UnauthorizedAccessException)
         {

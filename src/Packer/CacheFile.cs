@@ -26,11 +26,11 @@ internal static class CacheFile
         {
             using (var file = File.Create(temporary))
                 write(file);
-            FinishedFile.Replace(path, temporary);
+            SharedFile.Replace(path, temporary);
         }
         finally
         {
-            File.Delete(temporary);
+            SharedFile.Delete(temporary);
         }
     }
 }

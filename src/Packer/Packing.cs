@@ -4,6 +4,7 @@ using System.IO.Compression;
 using System.IO.Enumeration;
 using HoaDang.Packer.Pictures;
 using HoaDang.Stages.Packages;
+using HoaDang.Stages.Storage;
 
 namespace HoaDang.Packer;
 
@@ -12,6 +13,8 @@ public sealed class Packing(string assets, string output, string cache, Action<s
 {
     /// <summary>Files are dated alike, so that equal content makes an equal package.</summary>
     private static readonly DateTimeOffset Date = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.1);
 
     private const string SoundNames = "sounds.txt";
 
@@ -24,6 +27,7 @@ public sealed class Packing(string assets, string output, string cache, Action<s
     /// <exception cref="PackException">Something in the assets is wrong; the packages stay as they were.</exception>
     public IReadOnlyDictionary<string, byte[]> Run()
     {
+        using var turn = WaitForTurn();
         try
         {
             return Pack();
@@ -31,6 +35,20 @@ public sealed class Packing(string assets, string output, string cache, Action<s
         catch (AggregateException e) when (e.Flatten().InnerExceptions.OfType<PackException>().ToList() is { Count: > 0 } mistakes)
         {
             throw new PackException(string.Join('\n', mistakes.Select(mistake => mistake.Message).Distinct())); // From several cores at once.
+        }
+    }
+
+    /// <summary>Several packers at once would draw the same pictures, and take each other's new files for old ones.</summary>
+    private FileStream WaitForTurn()
+    {
+        Directory.CreateDirectory(cache);
+        for (var waits = false; ; waits = true)
+        {
+            if (FileClaim.TryTake(Path.Combine(cache, "turn")) is { } turn)
+                return turn;
+            if (!waits)
+                report("Waiting for another packer");
+            Thread.Sleep(Pause);
         }
     }
 
@@ -57,7 +75,7 @@ public sealed class Packing(string assets, string output, string cache, Action<s
         {
             versions[name] = PackageHash.Of(content);
             var file = Path.Combine(output, PackageNames.File(name));
-            if (!File.Exists(file) || PackageHash.Of(File.ReadAllBytes(file)) != versions[name])
+            if (!File.Exists(file) || PackageHash.Of(SharedFile.Read(file)) != versions[name])
             {
                 CacheFile.Write(file, stream => stream.Write(content));
                 report(Measure(name, content));
@@ -200,7 +218,7 @@ public sealed class Packing(string assets, string output, string cache, Action<s
         foreach (var file in Directory.GetFiles(output))
         {
             if (!keep.Contains(Path.GetFileName(file)))
-                File.Delete(file);
+                SharedFile.Delete(file);
         }
     }
 }

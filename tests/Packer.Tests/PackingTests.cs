@@ -28,6 +28,16 @@ public sealed class PackingTests : IDisposable
     }
 
     [Fact]
+    public void SeveralPackersAtOnceDoNotDisturbEachOther()
+    {
+        for (var package = 0; package < 4; package++)
+            AddPicture($"P{package}", "a", 20, 10, Rectangle(0, 0, 20, 10, "#ff0000"));
+
+        Parallel.For(0, 4, _ => Run("out"));
+        Assert.Equal(Pack("alone"), Read("out"));
+    }
+
+    [Fact]
     public void PicturesKeepTheirSizeAndNeverShineIntoEachOther()
     {
         AddPicture("Lobby", "spot", 40, 40, Rectangle(10, 20, 8, 8, "#00ff00"));
@@ -200,9 +210,12 @@ public sealed class PackingTests : IDisposable
     /// <summary>Packs into a folder with a cache of its own, so that nothing is taken from another one.</summary>
     private Dictionary<string, PackageHash> Pack(string output)
     {
-        new Packing(Path.Combine(folder, "assets"), Path.Combine(folder, output), Path.Combine(folder, output + " cache"), _ => { }).Run();
+        Run(output);
         return Read(output);
     }
+
+    private void Run(string output) =>
+        new Packing(Path.Combine(folder, "assets"), Path.Combine(folder, output), Path.Combine(folder, output + " cache"), _ => { }).Run();
 
     private Dictionary<string, PackageHash> Read(string output) =>
         Directory.GetFiles(Path.Combine(folder, output)).ToDictionary(file => Path.GetFileName(file)!, file => PackageHash.Of(File.ReadAllBytes(file)));

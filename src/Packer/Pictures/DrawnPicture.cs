@@ -1,5 +1,6 @@
 using System.Drawing;
 using System.IO.Compression;
+using HoaDang.Stages.Storage;
 
 namespace HoaDang.Packer.Pictures;
 
@@ -34,7 +35,7 @@ public sealed record DrawnPicture(string Key, Size Full, Rectangle Part, string 
         return pixels;
     }
 
-    private static BinaryReader Open(string path) => new(new ZLibStream(File.OpenRead(path), CompressionMode.Decompress));
+    private static BinaryReader Open(string path) => new(new ZLibStream(SharedFile.Use(() => File.OpenRead(path)), CompressionMode.Decompress));
 
     private static DrawnPicture ReadHead(BinaryReader reader, string key, string path) => new(
         key,

@@ -2,6 +2,7 @@ using System.Drawing;
 using System.Globalization;
 using System.Text;
 using HoaDang.Stages.Packages;
+using HoaDang.Stages.Storage;
 using SkiaSharp;
 
 namespace HoaDang.Packer.Pictures;
@@ -89,7 +90,7 @@ public sealed class SheetBuilder(string cache)
             var encoded = Encode(pixels, size, quality);
             CacheFile.Write(cached, file => file.Write(encoded));
         });
-        return File.ReadAllBytes(cached);
+        return SharedFile.Read(cached);
     }
 
     private static void Paste(byte[] sheet, int stride, DrawnPicture picture, Point place, int bleed)

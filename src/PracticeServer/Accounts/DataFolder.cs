@@ -46,6 +46,9 @@ public sealed partial class DataFolder : IDisposable
             names = Open(folder, ReadOnly);
     }
 
+    /// <summary>Players wait with the server, so only the first refusal takes its time.</summary>
+    private bool IsPatient => !isRefused;
+
     /// <summary>The names of all files whose names begin so, those put aside included.</summary>
     public IEnumerable<string> Names(string start) => folder is null
         ? []
@@ -62,7 +65,7 @@ public sealed partial class DataFolder : IDisposable
 
         try
         {
-            using var file = File.OpenRead(PathOf(name));
+            using var file = SharedFile.Use(() => File.OpenRead(PathOf(name)));
             var record = JsonSerializer.Deserialize<T>(file, ServerJson.Exact)
                 ?? throw new JsonException("The record is null.");
             check?.Invoke(record);
@@ -71,7 +74,7 @@ public sealed partial class DataFolder : IDisposable
         catch (JsonException problem)
         {
             var aside = PathOf(name) + DamagedEnding;
-            File.Move(PathOf(name), aside, overwrite: true);
+            SharedFile.Replace(aside, PathOf(name));
             Log.Warn("data", $"{name} is damaged and now lies at {aside}. {problem.Message}");
             return null;
         }
@@ -105,7 +108,7 @@ public sealed partial class DataFolder : IDisposable
             next.SetLength(bytes.Length); // Gives back the room that wasn't needed.
             next.Flush(flushToDisk: isPrecious);
             next.Dispose();
-            FinishedFile.Replace(PathOf(name), next.Name, patiently: !isRefused);
+            SharedFile.Replace(PathOf(name), next.Name, IsPatient);
             if (isPrecious && names is { IsInvalid: false })
                 RandomAccess.FlushToDisk(names);
             isRefused = false;
@@ -149,14 +152,14 @@ public sealed partial class DataFolder : IDisposable
     private bool Holds(string name, ReadOnlySpan<byte> bytes)
     {
         var stored = new FileInfo(PathOf(name));
-        return stored.Exists && stored.Length == bytes.Length && bytes.SequenceEqual(File.ReadAllBytes(stored.FullName));
+        return stored.Exists && stored.Length == bytes.Length && bytes.SequenceEqual(SharedFile.Read(stored.FullName, IsPatient));
     }
 
-    private static void Drop(FileStream? next)
+    private void Drop(FileStream? next)
     {
         next?.Dispose();
         if (next is not null)
-            File.Delete(next.Name);
+            SharedFile.Delete(next.Name, IsPatient);
     }
 
     private FileStream OpenNext(string name, long size)
@@ -164,7 +167,7 @@ public sealed partial class DataFolder : IDisposable
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, PreallocationSize = size };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        return new(PathOf(name) + ".new", options);
+        return SharedFile.Use(() => new FileStream(PathOf(name) + ".new", options), IsPatient);
     }
 
     private string PathOf(string name) => Path.Combine(folder!, name + Ending);

@@ -35,17 +35,17 @@ public sealed class PackageCache(string folder)
         try
         {
             await File.WriteAllBytesAsync(temporary, content, stop);
-            FinishedFile.Replace(path, temporary);
+            SharedFile.Replace(path, temporary);
         }
         finally
         {
-            File.Delete(temporary);
+            SharedFile.Delete(temporary);
         }
 
         foreach (var old in Directory.GetFiles(folder, $"{PackageNames.File(package)}-*"))
         {
             if (old != path)
-                File.Delete(old);
+                SharedFile.Delete(old);
         }
     }
 

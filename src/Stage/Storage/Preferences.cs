@@ -178,7 +178,7 @@ public sealed class Preferences : IPreferenceStore, IDisposable
 
         try
         {
-            var stored = JsonSerializer.Deserialize(File.ReadAllBytes(path), PreferenceJson.Default.StoredValues)
+            var stored = JsonSerializer.Deserialize(SharedFile.Read(path), PreferenceJson.Default.StoredValues)
                 ?? throw new JsonException("The file is empty.");
             return None.SetItems(Box(stored.Integers)).SetItems(Box(stored.Floats)).SetItems(Box(stored.Texts));
         }
@@ -198,7 +198,7 @@ public sealed class Preferences : IPreferenceStore, IDisposable
     private void PutAside()
     {
         var aside = path + ".damaged";
-        File.Move(path, aside, overwrite: true);
+        SharedFile.Replace(aside, path);
         Log.Warn("Preferences", $"'{path}' now lies at '{aside}'.");
     }
 
@@ -219,15 +219,15 @@ public sealed class Preferences : IPreferenceStore, IDisposable
 
         var stored = new StoredValues { Integers = Unbox<int>(content), Floats = Unbox<float>(content), Texts = Unbox<string>(content) };
         var fresh = path + ".new";
-        File.Delete(fresh); // One that a crash has left may have other rights.
+        SharedFile.Delete(fresh); // One that a crash has left may have other rights.
         using (var file = new FileStream(fresh, options))
         {
             JsonSerializer.Serialize(file, stored, PreferenceJson.Default.StoredValues);
             file.Flush(flushToDisk: true);
         }
 
-        FinishedFile.Replace(path, fresh);
-        File.Copy(path, Copy, overwrite: true);
+        SharedFile.Replace(path, fresh);
+        SharedFile.Use(() => File.Copy(path, Copy, overwrite: true));
     }
 }
 

@@ -172,4 +172,26 @@ public sealed class PreferencesTests : IDisposable
 
         Assert.Equal("1f3a", new Preferences(File).GetString("device"));
     }
+
+    /// <summary>Can only fail on Windows: elsewhere nobody has a file to himself.</summary>
+    [Fact]
+    public void AVirusScannerThatHasTheFileForAMomentCostsNothing()
+    {
+        using (var first = new Preferences(File))
+            first.SetString("device", "mine");
+
+        using var scan = Scan();
+        using var second = new Preferences(File);
+        using var next = Scan();
+        second.SetInt("a", 1);
+        second.Save();
+        var last = new Preferences(File);
+        Assert.Equal(("mine", 1), (last.GetString("device"), last.GetInt("a")));
+    }
+
+    private Timer Scan()
+    {
+        var scanner = new FileStream(File, FileMode.Open, FileAccess.Read, OperatingSystem.IsWindows() ? FileShare.None : FileShare.Read);
+        return new(_ => scanner.Dispose(), null, 200, Timeout.Infinite);
+    }
 }
