@@ -30,7 +30,7 @@ public static class GameWindow
             stage.Step();
             return client;
         });
-        using (window = new(stage, Title, options.Size.Width, options.Size.Height, static () => new TextLookup().Get("NO_GRAPHICS")))
+        using (window = new(stage, Title, options.Size.Width, options.Size.Height, () => TellNoDriver(making)))
         {
             try
             {
@@ -72,6 +72,15 @@ public static class GameWindow
             Steps.Play(steps, new(stage, window.Step) { Patience = TimeSpan.FromSeconds(20) }, window);
         else
             window.Run();
+    }
+
+    private static void TellNoDriver(Task<PlayersClient> making)
+    {
+        // It knows the player's language, and its server may be writing.
+        ((IAsyncResult)making).AsyncWaitHandle.WaitOne();
+        using var client = making.IsCompletedSuccessfully ? making.Result : null;
+        if (OperatingSystem.IsWindows())
+            SystemMessage.Show(Title, (client?.Texts ?? new()).Get("NO_GRAPHICS"));
     }
 
     private static (string Folder, Package BuiltIn) ReadPackages()

@@ -1,3 +1,4 @@
+using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Shop;
 using HoaDang.Portal.Startup;
@@ -49,6 +50,8 @@ public sealed class PlayersClient : IDisposable
         store.Added += package => app.Portal.Templates.WarmUp(package);
         options.ChooseLanguage(app.Portal.Texts);
     }
+
+    public TextLookup Texts => app.Portal.Texts;
 
     public void Dispose()
     {

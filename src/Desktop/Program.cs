@@ -11,13 +11,13 @@ try
 }
 catch (FormatException problem)
 {
-    Console.Error.WriteLine($"{problem.Message}\n{Options.Help}");
+    CommandLine.Tell(GameWindow.Title, $"{problem.Message}\n{Options.Help}", isMistake: true);
     return 2;
 }
 
 if (options.AsksForHelp)
 {
-    Console.WriteLine(Options.Help);
+    CommandLine.Tell(GameWindow.Title, Options.Help, isMistake: false);
     return 0;
 }
 
@@ -30,9 +30,13 @@ try
     else
         GameWindow.Run(options);
 }
-catch (Exception problem) when (problem is NoScreenException or IOException or InvalidDataException or DrivingException or TemplateException)
+catch (Exception problem) when (problem is DrivingException or TemplateException)
 {
-    // Such as a second window on the same players, or a step that can't be done.
+    CommandLine.Tell(GameWindow.Title, problem.Message, isMistake: true); // A step that can't be done, or no such template.
+    return 1;
+}
+catch (Exception problem) when (problem is NoScreenException or IOException or InvalidDataException)
+{
     Console.Error.WriteLine(problem.Message);
     return 1;
 }

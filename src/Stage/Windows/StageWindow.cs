@@ -44,9 +44,9 @@ public sealed class StageWindow : IDisposable
     private int shrinking;
 
     /// <summary>Opens a window. Until its first step, the stage may still be filled on another thread.</summary>
-    /// <param name="noDriver">What to tell a player whose Windows lacks a driver for the graphics card; then the program ends.</param>
+    /// <param name="noDriver">Called if Windows lacks a driver for the graphics card; then the program ends.</param>
     /// <exception cref="NoScreenException">There is no screen.</exception>
-    public StageWindow(Stage stage, string title, int width = 1280, int height = 720, Func<string>? noDriver = null)
+    public StageWindow(Stage stage, string title, int width = 1280, int height = 720, Action? noDriver = null)
     {
         this.stage = stage;
         input = new(stage);

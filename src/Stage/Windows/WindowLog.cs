@@ -5,15 +5,13 @@ using Raylib_cs;
 namespace HoaDang.Stages.Windows;
 
 /// <summary>Hands warnings of the window's library to our log, and keeps the rest of what it tells to itself.</summary>
-internal static unsafe partial class WindowLog
+internal static unsafe class WindowLog
 {
-    private const uint ErrorSign = 0x10;
-
     [ThreadStatic]
     private static bool isHushed;
 
-    /// <summary>What to tell a player whose Windows can't draw the window that is being opened.</summary>
-    public static Func<string>? NoDriver { get; set; }
+    /// <summary>What to do before the program ends because Windows can't draw the window that is being opened.</summary>
+    public static Action? NoDriver { get; set; }
 
     public static void Take()
     {
@@ -38,14 +36,11 @@ internal static unsafe partial class WindowLog
 
         var message = Logging.GetLogMessage((nint)text, (nint)values);
         Log.Warn("window", message);
-        if (NoDriver is null || !message.Contains("WGL:", StringComparison.Ordinal))
+        if (NoDriver is null || !(message.Contains("WGL:", StringComparison.Ordinal) || message.Contains("OpenGL", StringComparison.Ordinal)))
             return;
 
         // The library would crash as soon as this returns, and nobody would learn why.
-        _ = MessageBoxW(0, NoDriver(), AppDomain.CurrentDomain.FriendlyName, ErrorSign);
+        NoDriver();
         Environment.Exit(1);
     }
-
-    [LibraryImport("user32.dll", StringMarshalling = StringMarshalling.Utf16)]
-    private static partial int MessageBoxW(nint window, string text, string title, uint kind);
 }
