@@ -255,7 +255,11 @@ public sealed class StageWindow : IDisposable
         if (place.Y >= (int)top)
             return;
 
-        Raylib.SetWindowPosition((int)place.X, (int)top); // For when the player makes it smaller again.
+        // When the player ends this, all of it is to be seen, between the screen's upper edge and the system's bar.
+        const int Part = 8;
+        var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        Raylib.SetWindowSize(width - (2 * width / Part), height - (2 * height / Part));
+        Raylib.SetWindowPosition((int)place.X + (width / Part), (int)place.Y + (height / Part));
         Raylib.MaximizeWindow();
     }
 
