@@ -34,10 +34,12 @@ public sealed class StageWindow : IDisposable
     private readonly Stage stage;
     private readonly WindowInput input;
     private readonly WindowCanvas canvas;
+    private readonly HeldWindow held;
     private long nextFrame;
     private long tidied;
     private TimeSpan afterPicture;
     private bool wasMaximised;
+    private bool looksForEvents;
     private int maximisedHeight;
 
     /// <summary>How many frames a maximised window still has to shrink before it fills the screen.</summary>
@@ -75,6 +77,7 @@ public sealed class StageWindow : IDisposable
         canvas = new();
         warmUp.GetAwaiter().GetResult();
         stage.Clipboard = new SystemClipboard();
+        held = new(GoOnWhileHeld);
         nextFrame = Stopwatch.GetTimestamp();
     }
 
@@ -242,6 +245,7 @@ public sealed class StageWindow : IDisposable
 
     public void Dispose()
     {
+        held.Dispose();
         input.Dispose();
         Raylib.CloseWindow();
     }
@@ -325,8 +329,22 @@ public sealed class StageWindow : IDisposable
 
     private void Pump()
     {
+        looksForEvents = true;
         input.Pump(Fit, PixelsPerPoint);
+        looksForEvents = false;
         Closing |= Raylib.WindowShouldClose();
+    }
+
+    private void GoOnWhileHeld()
+    {
+        if (!looksForEvents)
+            return; // The stage may still be filled, or be in the middle of a frame.
+
+        looksForEvents = false;
+        var start = Stopwatch.GetTimestamp();
+        stage.Step();
+        Show(start);
+        looksForEvents = true;
     }
 
     private void WaitForNextFrame()
