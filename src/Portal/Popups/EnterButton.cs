@@ -13,7 +13,11 @@ public sealed class EnterButton(Button button) : View(button.Node)
 
     protected override void OnFrame()
     {
-        if (Stage.Keyboard.WasStruck(Shortcut.Confirm) && toRead.TakesKey(Clock.Now) && HitTest.At(Stage.Root, Node.CanvasMiddle) == Node)
+        if (!Stage.Keyboard.WasStruck(Shortcut.Confirm))
+            return;
+        if (HitTest.At(Stage.Root, Node.CanvasMiddle) != Node)
+            toRead.Begin(Clock.Now); // Something lies over it: nobody can have read it by the next strike.
+        else if (toRead.TakesKey(Clock.Now))
             button.Click();
     }
 }
