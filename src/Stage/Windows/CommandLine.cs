@@ -11,17 +11,16 @@ public static partial class CommandLine
 {
     private const uint OfWhoStartedUs = uint.MaxValue;
 
-    private const int HasOneAlready = 5;
-
     public static void Tell(string title, string text, bool isMistake)
     {
-        if (OperatingSystem.IsWindows() && !AttachConsole(OfWhoStartedUs) && Marshal.GetLastPInvokeError() != HasOneAlready)
+        var output = isMistake ? Console.OpenStandardError() : Console.OpenStandardOutput();
+        if (OperatingSystem.IsWindows() && output == Stream.Null && !AttachConsole(OfWhoStartedUs))
             SystemMessage.Show(title, text);
         else
             (isMistake ? Console.Error : Console.Out).WriteLine(text);
     }
 
-    [LibraryImport("kernel32.dll", SetLastError = true)]
+    [LibraryImport("kernel32.dll")]
     [return: MarshalAs(UnmanagedType.Bool)]
     private static partial bool AttachConsole(uint program);
 }
