@@ -45,6 +45,7 @@ public static class GameWindow
             }
 
             using var client = making.GetAwaiter().GetResult();
+            window.SystemEnds += client.SaveSettings;
             ScreenKeeper? awake = null;
             stage.After(TimeSpan.FromSeconds(1), () => awake = new(Title));
             stage.After(TimeSpan.Zero, SetIcon);
@@ -79,8 +80,7 @@ public static class GameWindow
         // It knows the player's language, and its server may be writing.
         ((IAsyncResult)making).AsyncWaitHandle.WaitOne();
         using var client = making.IsCompletedSuccessfully ? making.Result : null;
-        if (OperatingSystem.IsWindows())
-            SystemMessage.Show(Title, (client?.Texts ?? new()).Get("NO_GRAPHICS"));
+        SystemMessage.Show(Title, (client?.Texts ?? new()).Get("NO_GRAPHICS"));
     }
 
     private static (string Folder, Package BuiltIn) ReadPackages()

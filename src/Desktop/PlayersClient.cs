@@ -53,6 +53,8 @@ public sealed class PlayersClient : IDisposable
 
     public TextLookup Texts => app.Portal.Texts;
 
+    public void SaveSettings() => preferences.Save();
+
     public void Dispose()
     {
         // The window has to stay on the thread that made it, so nothing is awaited here.

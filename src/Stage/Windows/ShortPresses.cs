@@ -22,14 +22,14 @@ internal sealed partial class ShortPresses : IDisposable
     private static int fresh;
 
     private readonly nint display;
-    private readonly nint hook;
+    private readonly WindowsHook? hook;
     private readonly int extension;
     private int waiting;
 
     public unsafe ShortPresses()
     {
         if (OperatingSystem.IsWindows())
-            hook = SetWindowsHookExW(TakenMessages, &Count, 0, GetCurrentThreadId());
+            hook = new(TakenMessages, &Count);
         if (!OperatingSystem.IsLinux())
             return;
 
@@ -89,8 +89,7 @@ internal sealed partial class ShortPresses : IDisposable
     {
         if (display != 0)
             _ = XCloseDisplay(display);
-        if (hook != 0)
-            _ = UnhookWindowsHookEx(hook);
+        hook?.Dispose();
     }
 
     [UnmanagedCallersOnly]
@@ -98,20 +97,8 @@ internal sealed partial class ShortPresses : IDisposable
     {
         if (code >= 0 && kind == TakenForGood && (int)message[1] == ButtonDown)
             fresh++;
-        return CallNextHookEx(0, code, kind, message);
+        return WindowsHook.GoOn(code, kind, message);
     }
-
-    [LibraryImport("user32.dll")]
-    private static unsafe partial nint SetWindowsHookExW(int kind, delegate* unmanaged<int, nint, nint*, nint> function, nint module, uint thread);
-
-    [LibraryImport("user32.dll")]
-    private static unsafe partial nint CallNextHookEx(nint hook, int code, nint kind, nint* message);
-
-    [LibraryImport("user32.dll")]
-    private static partial int UnhookWindowsHookEx(nint hook);
-
-    [LibraryImport("kernel32.dll")]
-    private static partial uint GetCurrentThreadId();
 
     [LibraryImport("libX11.so.6")]
     private static partial nint XOpenDisplay(nint name);

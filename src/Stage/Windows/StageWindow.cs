@@ -46,7 +46,7 @@ public sealed class StageWindow : IDisposable
     private int shrinking;
 
     /// <summary>Opens a window. Until its first step, the stage may still be filled on another thread.</summary>
-    /// <param name="noDriver">Called if Windows lacks a driver for the graphics card; then the program ends.</param>
+    /// <param name="noDriver">Called if the system lacks a driver for the graphics card; then the program ends.</param>
     /// <exception cref="NoScreenException">There is no screen.</exception>
     public StageWindow(Stage stage, string title, int width = 1280, int height = 720, Action? noDriver = null)
     {
@@ -80,6 +80,9 @@ public sealed class StageWindow : IDisposable
         held = new(GoOnWhileHeld);
         nextFrame = Stopwatch.GetTimestamp();
     }
+
+    /// <summary>Somebody shuts Windows down: the program is gone as soon as this returns.</summary>
+    public event Action? SystemEnds;
 
     /// <summary>Whether the last picture had everything in it that is shown: sheets come a few frames later.</summary>
     public bool IsComplete => canvas.IsComplete;
@@ -151,10 +154,11 @@ public sealed class StageWindow : IDisposable
             canvas.Bring(sheet);
     }
 
-    /// <summary>Shows frame after frame until the window is closed.</summary>
+    /// <summary>Shows frame after frame until the window is closed, or the program ended in another way.</summary>
     public void Run()
     {
-        while (!Closing)
+        using var end = new SystemEnd(() => SystemEnds?.Invoke());
+        while (!Closing && !end.HasCome)
         {
             Step();
             WaitForNextFrame();

@@ -7,10 +7,13 @@ namespace HoaDang.Stages.Windows;
 /// <summary>Hands warnings of the window's library to our log, and keeps the rest of what it tells to itself.</summary>
 internal static unsafe class WindowLog
 {
+    /// <summary>One of them is in each complaint about the graphics card's driver, on any system.</summary>
+    private static readonly string[] DriverWords = ["WGL:", "GLX:", "EGL:", "OpenGL"];
+
     [ThreadStatic]
     private static bool isHushed;
 
-    /// <summary>What to do before the program ends because Windows can't draw the window that is being opened.</summary>
+    /// <summary>What to do before the program ends because the system can't draw the window that is being opened.</summary>
     public static Action? NoDriver { get; set; }
 
     public static void Take()
@@ -36,7 +39,7 @@ internal static unsafe class WindowLog
 
         var message = Logging.GetLogMessage((nint)text, (nint)values);
         Log.Warn("window", message);
-        if (NoDriver is null || !(message.Contains("WGL:", StringComparison.Ordinal) || message.Contains("OpenGL", StringComparison.Ordinal)))
+        if (NoDriver is null || !Array.Exists(DriverWords, word => message.Contains(word, StringComparison.Ordinal)))
             return;
 
         // The library would crash as soon as this returns, and nobody would learn why.
