@@ -38,11 +38,13 @@ public sealed class Pointer
     private TimeSpan? lookedAt;
     private TimeSpan? lastPress;
 
-    // What the player has come to or pressed last, and where; and what has appeared there since.
+    // What the player has come to or pressed last, and where.
     private Thing? known;
     private Vector2 knownPlace;
-    private Thing? news;
-    private TimeSpan newsAt;
+
+    // What lies under the pointer, and since when.
+    private Thing? found;
+    private TimeSpan foundAt;
 
     internal Pointer(Stage stage) => this.stage = stage;
 
@@ -167,11 +169,11 @@ public sealed class Pointer
         if (Present && point == Position)
             return;
 
-        var comes = !Present || Vector2.Distance(knownPlace, point) >= UsualThreshold;
+        var elsewhere = IsQuick ? FingerWidth : Present ? UsualThreshold : 0;
         Position = point;
         Present = true;
         Look();
-        if (comes && !(IsQuick && Vector2.Distance(knownPlace, point) < FingerWidth))
+        if (Vector2.Distance(knownPlace, point) >= elsewhere)
             Know();
         if (Held)
             FollowDrag();
@@ -202,7 +204,7 @@ public sealed class Pointer
     /// <summary>Whether the player can mean what lies under the pointer.</summary>
     private bool IsKnown()
     {
-        if (news is null || stage.Clock.Now - newsAt >= (IsQuick ? Insistence : Reaction))
+        if (found == known || stage.Clock.Now - foundAt >= (IsQuick ? Insistence : Reaction))
             return true;
 
         // Beside what he knows lies something else, and always has.
@@ -212,8 +214,8 @@ public sealed class Pointer
     /// <summary>The player has come here, or has pressed what lies here.</summary>
     private void Know()
     {
-        (known, knownPlace) = (ThingOf(Over) ?? known, Position);
-        news = null;
+        found = known = ThingOf(Over) ?? known;
+        knownPlace = Position;
     }
 
     private void EndPress()
@@ -285,8 +287,8 @@ public sealed class Pointer
     {
         lookedAt = stage.Clock.Now;
         Over = Present ? HitTest.At(stage.Root, Position) : null;
-        if (ThingOf(Over) is { } thing && thing != news)
-            (news, newsAt) = (thing == known ? null : thing, lookedAt.Value);
+        if (ThingOf(Over) is { } thing && thing != found)
+            (found, foundAt) = (thing, lookedAt.Value);
 
         hovering.Clear();
         for (var node = Over; node is not null; node = node.Parent)
