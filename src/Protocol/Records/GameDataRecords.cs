@@ -14,7 +14,7 @@ public sealed record GameDataConfig
     public string TextNotifiAlterLogin { get; init; } = "";
     public long MinGoldToExchange { get; init; }
 
-    // Only the document of the fish games has these. The games play by what their servers say.
+    // Only the fish servers send these.
     public string PathFish { get; init; } = "";
     public IReadOnlyList<GunConfigModel> ListGunRoom1Prices { get; init; } = [];
     public IReadOnlyList<GunConfigModel> ListGunRoom2Prices { get; init; } = [];

@@ -62,7 +62,7 @@ public sealed class Label : Drawable, IAnimated, INaturalSize, IArranged
     /// <summary>Makes a text of our own, such as one with a sum in it, and makes it again when the player's language changes.</summary>
     public Func<string>? Words
     {
-        private get => words;
+        get => words;
         set
         {
             (key, words) = (null, value);
