@@ -17,7 +17,9 @@ public sealed class BalanceManager(UserSession session)
     private readonly Dictionary<string, long> held = [];
     private readonly HashSet<string> awaited = [];
     private readonly HashSet<string> rounds = [];
-    private Action? untold;
+
+    /// <summary>What may give results away, each with the games that have still to show theirs.</summary>
+    private readonly List<(HashSet<string> Games, Action Tell)> untold = [];
 
     /// <summary>What the balance texts show.</summary>
     public State<long> Shown { get; } = new(0);
@@ -26,7 +28,9 @@ public sealed class BalanceManager(UserSession session)
     public long Displayed => session.Gold - held.Values.Sum();
 
     /// <summary>A game has still to show what a bet has brought, or to hear it.</summary>
-    private bool HidesResult => awaited.Count > 0 || held.Keys.Any(static key => key is not (Later or Unexplained));
+    private bool HidesResult => HidingGames.Any();
+
+    private IEnumerable<string> HidingGames => awaited.Concat(held.Keys.Where(static key => key is not (Later or Unexplained)));
 
     /// <summary>What was there before the awaited results.</summary>
     public long BeforeResults => session.Gold - held.GetValueOrDefault(Unexplained);
@@ -42,6 +46,7 @@ public sealed class BalanceManager(UserSession session)
         awaited.UnionWith(rounds);
         if (awaited.Count > 0)
             Hold(Unexplained, session.Gold - Shown.Value);
+        untold.ForEach(word => word.Games.IntersectWith(awaited));
         Tell();
     }
 
@@ -58,17 +63,21 @@ public sealed class BalanceManager(UserSession session)
     /// </param>
     public void HearBalance(long gold, Action? tell = null)
     {
-        untold += tell;
+        if (tell is not null)
+            untold.Add(([.. HidingGames], tell));
         if (awaited.Count > 0 || (tell is not null && HidesResult))
             Hold(Unexplained, gold - session.Gold);
         session.SetGold(gold);
         Tell();
     }
 
-    /// <summary>Tells what may give a result away: now, or when the player has seen what all his games have brought.</summary>
+    /// <summary>
+    /// Tells what may give a result away: now, or when the player has seen what his games have still to show. It doesn't wait for their
+    /// next results: two that play by themselves would never both be done.
+    /// </summary>
     public void AfterResults(Action tell)
     {
-        untold += tell;
+        untold.Add(([.. HidingGames], tell));
         Tell();
     }
 
@@ -110,21 +119,22 @@ public sealed class BalanceManager(UserSession session)
         awaited.Remove(key);
         rounds.Remove(key);
         held.Remove(key);
+        untold.ForEach(word => word.Games.Remove(key));
         Tell();
     }
 
-    /// <summary>Shows what there is to show. When all results were seen, nothing has to wait for them any more.</summary>
+    /// <summary>Shows and tells what gives no result away any more.</summary>
     private void Tell()
     {
-        var isTold = !HidesResult;
-        if (isTold)
+        if (!HidesResult)
             held.Remove(Unexplained);
         Show();
-        if (!isTold)
-            return;
-        var words = untold;
-        untold = null;
-        words?.Invoke();
+        while (untold.FindIndex(static word => word.Games.Count == 0) is >= 0 and var next)
+        {
+            var tell = untold[next].Tell;
+            untold.RemoveAt(next);
+            tell();
+        }
     }
 
     private void Hold(string key, long change) => held[key] = held.GetValueOrDefault(key) + change;

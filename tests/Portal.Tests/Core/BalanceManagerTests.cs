@@ -130,6 +130,57 @@ public sealed class BalanceManagerTests
         void Give() => wallet.HearBalance(5_000, () => words++);
     }
 
+    /// <summary>The bar stands where the word may come, and has to. Once all was seen, so was every coin.</summary>
+    /// <param name="evening">A game's bet "A?", its result "A=" and its end "A."; a bet in a round "R~"; a new login "L"; the word "!".</param>
+    [Theory]
+    [InlineData("| !")]
+    [InlineData("A? ! A= | A.")]
+    [InlineData("A? A= ! | A.")]
+    [InlineData("A? ! B? B= B. A= | A.")]
+    [InlineData("A? ! B? A= | A. B= B.")]
+    [InlineData("A? B? ! A= A. A? B= | B. B? A= A. B= B.")] // Both play by themselves.
+    [InlineData("A? B= ! | L")]
+    [InlineData("R~ | !")]
+    [InlineData("R~ A? ! A= | A. R.")]
+    [InlineData("R~ A? L ! A= A. | R.")]
+    public void AWordThatMayGiveResultsAwayWaitsForThoseAndNoOthers(string evening)
+    {
+        var (words, due) = (0, false);
+        foreach (var step in evening.Split(' '))
+        {
+            var game = step[..1];
+            switch (step[^1])
+            {
+                case '|':
+                    Assert.Equal(0, words);
+                    due = true;
+                    continue;
+                case '?':
+                    wallet.AwaitResult(game);
+                    break;
+                case '=':
+                    wallet.PushBalance(game, bet: 10, session.Gold + 20);
+                    break;
+                case '.':
+                    wallet.TakeBalance(game);
+                    break;
+                case '~':
+                    wallet.AwaitRound(game);
+                    break;
+                case 'L':
+                    wallet.ResetFromSession();
+                    break;
+                default:
+                    wallet.HearBalance(session.Gold + 500, () => words++);
+                    break;
+            }
+
+            Assert.Equal(due ? 1 : 0, words);
+        }
+
+        Assert.Equal(session.Gold, wallet.Displayed);
+    }
+
     [Fact]
     public void ASpinWithoutResultHidesNothingForLong()
     {
