@@ -12,6 +12,7 @@ public sealed class LobbyJackpots
     private static readonly TimeSpan MarksDelay = TimeSpan.FromSeconds(15);
 
     private readonly PortalContext portal;
+    private LobbyJackpotList? latest;
     private long? asked;
     private bool marksAsked;
 
@@ -20,8 +21,11 @@ public sealed class LobbyJackpots
         this.portal = portal;
         portal.Hub.Replies.On((LobbyJackpotList news) =>
         {
-            Winners = [.. ByGame(news.Wins).Select(static win => (win.Key, win.Value.FirstOrDefault().Key ?? "", win.Value.FirstOrDefault().Value))];
-            Sums.Value = ByGame(news.Jackpots).ToDictionary();
+            latest = news;
+            if (ByGame(news.Jackpots).Any(game => game.Value.Any(room => room.Value < Of(game.Key, room.Key))))
+                portal.Wallet.AfterResults(ShowLatest); // One has fallen, perhaps by a spin of this player's that still runs.
+            else
+                ShowLatest();
         });
         portal.Hub.Replies.On((EventMarks news) =>
             Marks.Value = ByGame(news.Marks).Where(static mark => mark.Value == 1).Select(static mark => mark.Key).ToHashSet());
@@ -68,6 +72,12 @@ public sealed class LobbyJackpots
             Ask();
         else if (SinceAsked > MarksDelay && !marksAsked)
             AskMarks();
+    }
+
+    private void ShowLatest()
+    {
+        Winners = [.. ByGame(latest!.Wins).Select(static win => (win.Key, win.Value.FirstOrDefault().Key ?? "", win.Value.FirstOrDefault().Value))];
+        Sums.Value = ByGame(latest.Jackpots).ToDictionary();
     }
 
     // A server may have games that this client doesn't know.

@@ -93,6 +93,26 @@ public sealed class BadDayTests
     }
 
     [Fact]
+    public async Task AJackpotFallsWhenThePlayerHasSeenWhoWinsIt()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        visit.Portal.Wallet.AwaitResult("MINI_POKER");
+        Assert.Equal(8_000_000, Tell(8_000_000));
+        Assert.Equal(8_000_000, Tell(10_000));
+        Assert.Equal(8_000_000, Tell(10_100));
+        visit.Portal.Wallet.TakeBalance("MINI_POKER");
+        Assert.Equal(10_100, visit.Portal.Lobby.Jackpots.Of(GAME_CODE.MINI_POKER, 1));
+
+        long Tell(long jackpot)
+        {
+            visit.Server.Hub.Players[0].Send(HubServerCode.MSG_SERVER_GET_JACKPOT_IN_LOBBY, new() { [1] = $$$"""{"MINI_POKER":{"1":{{{jackpot}}}}}""", [2] = "" });
+            visit.Player.Run(0.1.Seconds());
+            return visit.Portal.Lobby.Jackpots.Of(GAME_CODE.MINI_POKER, 1);
+        }
+    }
+
+    [Fact]
     public async Task JackpotsOfUnknownGamesLeaveTheOthersAlone()
     {
         await using var visit = new LobbyVisit();
