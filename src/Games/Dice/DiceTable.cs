@@ -55,6 +55,10 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     private long thrown;
     private long seen;
 
+    // What the server has told of a round before it has said which one.
+    private bool knowsRound;
+    private Action? early;
+
     // What the dice have brought, until the player has seen them.
     private Dice_AccountHistory? unseen;
     private Action? unseenStreak;
@@ -117,6 +121,9 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         ShowSlots();
     }
 
+    /// <summary>The server is about to say anew which round is played.</summary>
+    public void AwaitRound() => (knowsRound, early) = (false, null);
+
     /// <summary>Shows what a streak has come to: now, or when the player has seen the dice that made it.</summary>
     public void ShowWithDice(Action show)
     {
@@ -144,14 +151,14 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         replies.On<DiceTotals>(codes.Totals, this, totals => ShowTotals(totals.Totals));
         replies.On<DiceStakes>(codes.Stakes, this, TakeStakes);
         replies.On<DiceBetTaken>(codes.BetTaken, this, TakeBet);
-        replies.On<DiceResult>(codes.Result, this, result => TakeResult(result.Dice));
+        replies.On<DiceResult>(codes.Result, this, result => WithRound(() => TakeResult(result.Dice)));
         replies.On<DiceOwnResult>(codes.OwnResult, this, TakeOwnResult);
         replies.On<DiceNotice>(codes.Notice, this, notice =>
         {
             banner.ShowMessage(notice.Text, NoticeTime);
             portal.Hub.HearRefusal(codes.Bet, codes.AskRoundBets, codes.AskWinners, GetGameHistory.Code);
         });
-        replies.On<DicePast>(codes.Past, this, TakePast);
+        replies.On<DicePast>(codes.Past, this, past => WithRound(() => TakePast(past)));
         replies.On<DiceStreak>(codes.Streak, this, TakeStreak);
 
         foreach (var side in sides)
@@ -181,6 +188,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         Bets.Forget();
         time = default;
         knowsStreak = false;
+        AwaitRound();
     }
 
     protected override void OnFrame()
@@ -211,6 +219,19 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         else if (HidesDice && HasBet)
             portal.Wallet.AwaitResult(walletKey);
         ShowSlots();
+
+        var told = early;
+        (knowsRound, early) = (true, null);
+        told?.Invoke();
+    }
+
+    /// <summary>Takes what the server tells of its round: now, or when it has said which one that is.</summary>
+    private void WithRound(Action take)
+    {
+        if (knowsRound)
+            take();
+        else
+            early += take;
     }
 
     private void TakeStakes(DiceStakes own)

@@ -77,7 +77,11 @@ internal sealed class DiceWindow(Node root, GamePortal portal, DiceProfile profi
 
     protected override void OnOpened() => OnResumed();
 
-    protected override void OnResumed() => Portal.Hub.SendOperation(profile.Codes.Open);
+    protected override void OnResumed()
+    {
+        table.AwaitRound();
+        Portal.Hub.SendOperation(profile.Codes.Open);
+    }
 
     protected override bool HidePage()
     {

@@ -142,6 +142,16 @@ public sealed class DiceTableTests : IAsyncLifetime
     }
 
     [Fact]
+    public void DiceThatAreToldBeforeTheirRoundAreThrown()
+    {
+        visit.Server.Hub.Mishaps.HasAccent = true;
+        visit.Player.WaitUntil(() => visit.Portal.Session.Rounds[GAME_CODE.TAI_XIU_2].Status == RoundStatus.RACING, "the other table's bets end");
+        visit.Portal.MiniGames.Windows.EnsureOpen(GAME_CODE.TAI_XIU_2);
+        visit.Player.Run(8.Seconds());
+        Assert.True(visit.Player.Find("TaiXiu2/Game/BG/PanelDice")!.Shown);
+    }
+
+    [Fact]
     public void DiceThatAreToldBeforeTheEndOfTheBetsAreThrown()
     {
         visit.Server.Hub.Mishaps.Delay(HubServerCode.MSG_SERVER_DICE_GET_CURRENT_SESSION_INFO, 1.Seconds());
