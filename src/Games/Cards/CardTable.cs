@@ -205,7 +205,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private void TakeSession(long id, RoundStatus status, int bettingLeft, int showingLeft)
     {
         var isOver = status == RoundStatus.RACING;
-        var isNew = !isOver && id != round && time.Status != RoundStatus.WAITING; // A server may tell of the player's bets before their round.
+        var isNew = !isOver && id != round && (time.Status != RoundStatus.WAITING || dealt != 0); // A server may tell of the player's bets before their round.
         (round, time) = (id, RoundTime.Of(status, isOver ? showingLeft : bettingLeft, Clock.Now));
         number.Text = $"#{round}";
         DarkenNames();
@@ -417,6 +417,8 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     /// <param name="falls">Whether an earlier round may have emptied it.</param>
     private void TakeJackpot(long value, bool falls = false)
     {
+        if (value <= 0)
+            return; // Not told: a jackpot is never empty.
         if (!IsSeen && !falls && jackpot.Value > 0 && (value < jackpot.Value || HidesCards))
         {
             unseenJackpot = value;

@@ -40,9 +40,10 @@ internal sealed class RoomJackpots(Node window, RollingNumber text, Action ask, 
         }
     }
 
+    /// <param name="jackpots">Of all rooms; 0 where the server doesn't tell.</param>
     public void Take(XHu? newEvent, params IReadOnlyList<long> jackpots)
     {
-        (values, jackpotEvent) = (jackpots, newEvent);
+        (values, jackpotEvent) = ([.. jackpots.Select((jackpot, at) => jackpot > 0 ? jackpot : values.ElementAtOrDefault(at))], newEvent);
         Show(Fresh);
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using HoaDang.Portal.Tests.Lobby;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Tables;
@@ -162,6 +163,28 @@ public sealed class CardTableTests : IAsyncLifetime
         visit.Player.WaitForText("GamePlayContainer/TxtPrize", "+1.970");
         Assert.Equal("card_win", visit.Player.Find($"{Sides}/Gate_0/ImgResult")!.Get<Image>().Sprite!.Name);
         Assert.Equal(5_000_970, visit.Portal.Wallet.Shown.Value);
+    }
+
+    [Fact]
+    public void APauseBetweenTwoRoundsLeavesNoOldBetOnTheTable()
+    {
+        visit.Player.Click($"{Sides}/Gate_0/BtnBet");
+        visit.Player.WaitForText("GamePlayContainer/TxtPrize", "+1.970");
+        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(new GodCardSession(1, RoundStatus.WAITING, 0, 0, 5_000_000)));
+        visit.Player.WaitForText($"{Top}/TxtTimer", "Đặt cửa");
+        Assert.NotEqual("1.000", visit.Player.TextOf($"{Sides}/Gate_0/TxtPlayerBet"));
+    }
+
+    [Fact]
+    public void AJackpotThatIsNotToldStaysOnItsPlate()
+    {
+        visit.Player.Run(1.Seconds());
+        var before = Jackpot();
+        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(new GodCardSession(1, RoundStatus.BETTING, 40, 0, Jackpot: 0)));
+        visit.Player.Run(0.4.Seconds());
+        Assert.InRange(Jackpot(), before, long.MaxValue);
+
+        long Jackpot() => long.Parse(visit.Player.TextOf($"{Top}/TxtChickenValue").Replace(".", "", StringComparison.Ordinal), CultureInfo.InvariantCulture);
     }
 
     [Fact]
