@@ -311,7 +311,7 @@ public sealed class GameController(SlotGame game) : Component
     private void CountLostFreeSpin()
     {
         if (IsFreeSpining && game.Portal.Hub.IsConnecting && ++lostFreeSpins > 1)
-            game.Room.GiveUp();
+            game.Room.GiveUp("DISCONNECT");
     }
 
     private void GoOn()

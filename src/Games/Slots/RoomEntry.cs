@@ -21,8 +21,8 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
     /// <summary>A room is awaited from now on, or no longer because the server has refused it.</summary>
     public event Action? Changed;
 
-    /// <summary>The server doesn't let the player into the game, or not go on there.</summary>
-    public event Action? Failed;
+    /// <summary>The server doesn't let the player into the game, or not go on there; the text's key says which.</summary>
+    public event Action<string>? Failed;
 
     public bool IsAwaited { get; private set; }
 
@@ -82,7 +82,8 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
     }
 
     /// <summary>The game can't be played.</summary>
-    public void GiveUp() => Failed?.Invoke();
+    /// <param name="why">The key of what the player reads.</param>
+    public void GiveUp(string why) => Failed?.Invoke(why);
 
     /// <summary>The game is on the screen; an answer that was quicker has waited for it.</summary>
     public void Show()
@@ -140,7 +141,9 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
 
     /// <param name="isEntrance">Without an answer there is no game.</param>
     /// <param name="isLook">The player only stays there if the room owes him something.</param>
-    private void Ask((HubRequestCode Code, ParameterTable Table) question, int room, bool isEntrance = false, bool isLook = false, Action? entered = null)
+    /// <param name="isReturn">The server has put the player elsewhere. If it doesn't answer, he stays there: asking on would renew the link for ever.</param>
+    private void Ask(
+        (HubRequestCode Code, ParameterTable Table) question, int room, bool isEntrance = false, bool isLook = false, bool isReturn = false, Action? entered = null)
     {
         wanted = isLook ? null : room;
         Await();
@@ -169,7 +172,12 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
                 return;
             if (isEntrance && portal.Hub.IsConnecting)
             {
-                GiveUp();
+                // A room for which the player has too few coins, say, doesn't keep him out of the game: the next visit begins elsewhere.
+                if (isLook)
+                    NoteOwing(room, owes: false);
+                if (how == NoAnswer.Refused && LastRooms.GetValueOrDefault(profile.Game) == room)
+                    LastRooms.Remove(profile.Game);
+                GiveUp("CREATE_ROOM_ERROR");
                 return;
             }
 
@@ -180,6 +188,10 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
                     LastRooms[profile.Game] = here;
                 else
                     LastRooms.Remove(profile.Game);
+            }
+            else if (isReturn && portal.Hub.IsConnecting)
+            {
+                LastRooms[profile.Game] = model.RoomId;
             }
 
             Changed?.Invoke();
@@ -196,7 +208,7 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
         model.JoinGame(join);
         NoteOwing();
         if (IsAwaited)
-            Ask(profile.Protocol.EnterRoom(last), last);
+            Ask(profile.Protocol.EnterRoom(last), last, isReturn: true);
         else
             entered?.Invoke();
     }

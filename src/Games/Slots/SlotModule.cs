@@ -27,7 +27,7 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
     public override void Begin()
     {
         Portal.ShowSlotScreen();
-        Portal.Covers.ShowLoading(GiveUp);
+        Portal.Covers.ShowLoading(() => GiveUp("CREATE_ROOM_ERROR"));
         Portal.Stage.Clock.Scale = 1;
         game = null;
         Portal.Start(Join());
@@ -100,10 +100,10 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
     private SlotGame NewVisit()
     {
         var visit = new SlotGame(profile, Portal) { Leave = profile.FirstRoom == RoomOpener.Player ? ChooseRoom : Portal.Leave };
-        visit.Room.Failed += () =>
+        visit.Room.Failed += why =>
         {
             if (game == visit && Portal.HasScreen(this))
-                GiveUp();
+                GiveUp(why);
         };
         return visit;
     }
@@ -120,11 +120,11 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
         view = make!(Portal.Templates.Build(profile.Template, Portal.Screen));
     });
 
-    // The room's answer got lost, so the connection isn't to be trusted.
-    private void GiveUp()
+    // The answer got lost, so the connection isn't to be trusted.
+    private void GiveUp(string why)
     {
         Portal.Hub.Renew();
         Portal.Leave();
-        Portal.Tell("CREATE_ROOM_ERROR");
+        Portal.Tell(why);
     }
 }

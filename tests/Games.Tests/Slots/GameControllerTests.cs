@@ -518,6 +518,20 @@ public sealed class GameControllerTests
     }
 
     [Fact]
+    public void WhoIsNotLetBackIntoHisLastRoomPlaysWhereTheServerHasPutHim()
+    {
+        var table = new SlotTable(SlotProfiles.Cowboy2);
+        table.Portal.Session.Counters.LastRooms[GAME_CODE.COW_BOY_2] = 3;
+        table.Open();
+        table.Run(20.Seconds());
+        Assert.True(table.Slot.Room.IsAwaited);
+
+        table.Return();
+        table.Join();
+        Assert.Equal((1, 1, true), (table.Count(HubRequestCode.MST_CLIENT_SLOTMACHINE_JOIN_ROOM), table.Model.RoomId, table.Slot.Room.IsOpen));
+    }
+
+    [Fact]
     public void WhereTheClientOpensTheFirstRoomItIsTheOneThatOwesFreeSpins()
     {
         var table = new SlotTable(SlotProfiles.Star);
@@ -530,8 +544,10 @@ public sealed class GameControllerTests
         table.Game.Node.Remove(table.Game);
 
         new SlotGame(SlotProfiles.Star, new(table.Portal)).Room.Select();
+        table.Reply(HubServerCode.MSG_SERVER_NOT_ENOUGHT_BALANCE, new() { [2] = "Không đủ xu." });
+        new SlotGame(SlotProfiles.Star, new(table.Portal)).Room.Select(); // He isn't kept out of the others.
 
-        Assert.Equal([1, 2, 2], table.Requests.Where(static request => request.Int(ProtocolTags.REQUEST_TAG) == 25).Select(static request => request.Int(1)));
+        Assert.Equal([1, 2, 2, 1], table.Requests.Where(static request => request.Int(ProtocolTags.REQUEST_TAG) == 25).Select(static request => request.Int(1)));
     }
 
     [Fact]
