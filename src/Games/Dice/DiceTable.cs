@@ -122,7 +122,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     }
 
     /// <summary>The server is about to say anew which round is played.</summary>
-    public void AwaitRound() => (knowsRound, early) = (false, null);
+    public void ExpectRound() => (knowsRound, early) = (false, null);
 
     /// <summary>Shows what a streak has come to: now, or when the player has seen the dice that made it.</summary>
     public void ShowWithDice(Action show)
@@ -188,7 +188,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         Bets.Forget();
         time = default;
         knowsStreak = false;
-        AwaitRound();
+        ExpectRound();
     }
 
     protected override void OnFrame()

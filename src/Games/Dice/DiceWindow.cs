@@ -79,7 +79,7 @@ internal sealed class DiceWindow(Node root, GamePortal portal, DiceProfile profi
 
     protected override void OnResumed()
     {
-        table.AwaitRound();
+        table.ExpectRound();
         Portal.Hub.SendOperation(profile.Codes.Open);
     }
 
