@@ -394,8 +394,9 @@ public abstract class FishTests : IAsyncDisposable
         clock.Advance(TimeSpan.FromMinutes(10));
         Assert.Null(hunter.TryTake(FishServerCode.MST_SERVER_CREATE_FISH));
 
-        // The room goes on with new fish, and the house sits at the other three seats.
-        Assert.Equal(4, Join().Players.Count);
+        // The room goes on with new fish, and the house sits at the other three seats. By the account's number clients choose one of 6 or 10 faces.
+        var accounts = Join().Players.Select(static player => player.AccountId).ToArray();
+        Assert.Equal((4, 4), (accounts.DistinctBy(static id => id % 6).Count(), accounts.DistinctBy(static id => id % 10).Count()));
         Assert.NotEmpty(hunter.Take<FishCame>().Fish);
     }
 

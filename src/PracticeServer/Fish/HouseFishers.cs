@@ -25,7 +25,9 @@ internal sealed class HouseFishers(FishServer server, FishRoom room)
     public FishSeat Sit(int number)
     {
         var at = SeatMirror.Seats.ToList().IndexOf(number);
-        return new(number, FirstAccount + at, server.Hub.Translate(Texts.HouseFishers[at])) { Gun = FreeGun(), HouseBalance = Purse };
+        // Clients draw the face by the account: one of 6, or of 10. No two shall have the same.
+        var account = Enumerable.Range(FirstAccount, 30).First(one => room.Seats.All(seat => seat.Account % 6 != one % 6 && seat.Account % 10 != one % 10));
+        return new(number, account, server.Hub.Translate(Texts.HouseFishers[at])) { Gun = FreeGun(), HouseBalance = Purse };
     }
 
     /// <summary>Lets one of them shoot, or wait a little.</summary>
