@@ -48,12 +48,14 @@ internal static class AloneJourneys
     {
         Open(player);
         player.WaitUntilShown(LogIn);
+        player.WaitUntilShown("TexHotline/Text");
         player.Picture("login");
         if (player.Sees(SocialLogin))
             throw new DrivingException("A social login is offered, though the service has none.");
         foreach (var language in new[] { "Eng", "Cam", "Vni" })
         {
             player.Click($"boxBtn/btn{language}");
+            player.WaitUntil(() => $"{player.Portal.Texts.Language}" == language, $"it speaks {language}");
             player.Picture(language);
         }
 
@@ -244,11 +246,15 @@ internal static class AloneJourneys
     private static void Register(Player player, string name, string password)
     {
         player.Hub.Outcomes.Add(new CaptchaLetters("HKLM"));
+        player.Hub.Outcomes.Add(new CaptchaLetters("TUVX"));
         player.Click($"{Login}/Content/Footer/btnRegister");
         player.Type($"{Registration}/NickNameInputField", name);
         player.Type($"{Registration}/PassInputField", password);
         player.Type($"{Registration}/PassAgainInputField", password);
-        player.Type($"{Registration}/CaptchaIF", "HKLM");
+        player.Type($"{Registration}/CaptchaIF", "AAAA");
+        player.Click($"{Registration}/btnRegister");
+        player.CloseMessage("Mã xác nhận không đúng");
+        player.Type($"{Registration}/CaptchaIF", "TUVX");
         player.Picture("registration");
         player.Click($"{Registration}/btnRegister");
     }

@@ -53,16 +53,20 @@ internal static class FishJourneys
 
         player.Click(game.Shop);
         player.Click("ShopPopup/Change/btn100K");
+        player.Click("ShopPopup/Change/btn10K");
         player.Picture("shop");
         player.Click("ShopPopup/Change/btnAccept");
+        player.WaitForText("ConfirmPopup/content", "NOTIFY_CASHIN_TELCO_FISH", 110_000);
         player.Click("ConfirmPopup/btnAccept");
         player.WaitUntilHidden("ShopPopup");
-        player.WaitForText(HuntingCoins, "300.000");
+        player.WaitForText(HuntingCoins, "310.000");
 
         player.Click("Content/btnPlayRoom1");
         player.WaitUntilShown("imgJackpot/jackpotValue");
         player.Wait(20.Seconds());
         player.Picture("room");
+        if (player.Portal.Stage.Root.AllBelow<Label>().Count(text => text.Node.Name == "username" && text.Text == player.TextOf("Room/Seats/Actor/username")) != 1)
+            throw new DrivingException("Others in the room have the player's name.");
         player.Hub.Outcomes.Add(new Catch());
         Shoot(player, 12);
         player.Picture("shots");
@@ -155,6 +159,7 @@ internal static class FishJourneys
         FishingGame.Flat.Enter(player);
         player.Click("Lobby/Avatar/BtnAvata/imgAvata");
         player.WaitUntilShown(profile);
+        player.WaitForText($"{profile}/TabProfile/boxMoney/moneyText", "{0}", Purse(player).Balance);
         player.Picture("profile");
         player.Type($"{profile}/TabProfile/BoxMobile/UIChangeMobile/InputField", "0984");
         player.Click($"{profile}/TabProfile/BoxMobile/UIChangeMobile/Button");
@@ -469,11 +474,20 @@ internal static class FishJourneys
         TurnWheel(player, game);
         game.Win(player, () => OpenEnvelope(player, Money.Format(purse.Balance)), "Envelope3/sum/Text");
         player.WaitUntilHidden("Envelope3");
+        player.WaitForText("FreeBox/ButtonFree/bobNumber/Text", "0");
         var play = player.Portal.Stage.Root.AllBelow<FishVisit>().Single().Rooms.Play!;
         DeepFishJourneys.CatchPrizeFish(player, play, 1);
         player.WaitForText("QuestPopup/boxReward/textVaue", "2.000");
         player.Click("QuestPopup/boxReward/btnClose");
+        player.Click("View/btnQuest");
+        player.WaitUntilShown("QuestPopup/BoxQuest/Row0/successText");
+        player.Click("QuestPopup/BoxQuest/btnClose");
         player.WaitUntil(() => player.TextOf("BoxRank/Score") == Money.Format(purse.EventPoints.Values.Single()), "the event's points are told");
+        var place = player.TextOf("EventButton/BoxRank/Rank");
+        player.Click("EventButton/EventButton");
+        player.Click("EventPopup/Event/tabs/TabRank");
+        player.WaitForText("EventPopup/Event/BoxRank/Me/TextPos", place);
+        player.Click("EventPopup/btnClose");
         DeepFishJourneys.CatchPrizeFish(player, play, FishKind.Jackpot);
         player.WaitForText("JackpotTaken/sum/TextValueJackpot", Money.Format(player.Hub.Jackpots.Winners(code, 1).First().Value));
         player.Wait(1.Seconds());
@@ -492,10 +506,19 @@ internal static class FishJourneys
         player.Press(KeyCode.Escape);
         player.WaitUntilShown("GroupButton/BtnShopCashIn");
         player.Wait(6.Seconds());
-        var jackpot = player.Hub.Jackpots[code, 1].Value;
-        if (!Money.TryParse(player.TextOf("btnPlayRoom1/imgJackpotBoxFarmer/Text"), out var shown) || Math.Abs(shown - jackpot) > jackpot / 50)
-            throw new DrivingException($"The lobby shows a jackpot of {shown}, not {jackpot}.");
+        foreach (var (room, box) in new[] { (1, "imgJackpotBoxFarmer"), (2, "imgJackpotBoss"), (3, "imgJackpotBoss") })
+        {
+            var jackpot = player.Hub.Jackpots[code, room].Value;
+            if (!Money.TryParse(player.TextOf($"btnPlayRoom{room}/{box}/Text"), out var shown) || Math.Abs(shown - jackpot) > jackpot / 50)
+                throw new DrivingException($"The lobby shows a jackpot of {shown}, not {jackpot}.");
+        }
+
         player.Picture("news");
+        player.WaitUntilShown("GroupButton/BtnEvent/Image");
+        player.Click("GroupButton/BtnRank/btnRank");
+        player.Click("RankPopup/tabs/ButtonTabLeft");
+        player.WaitForText("RankPopup/Latest/fish-table/Scroller/Content/Row[1]/Element3", "{0}", player.Hub.Jackpots.Winners(code, 1).First().Value);
+        player.Click("RankPopup/btnClose");
 
         player.Click("GroupButton/BtnHistory/btnHistory");
         player.Wait(0.5.Seconds());
@@ -509,6 +532,7 @@ internal static class FishJourneys
         }
 
         player.Click("HistoryPopup/tabs/ButtonTabLeft");
+        player.WaitForText("HistoryPopup/In/fish-table/Scroller/Content/Row[1]/Element2", "{0}", 0);
         player.WaitForText("HistoryPopup/In/fish-table/Scroller/Content/Row[1]/Element4", "{0}", 100_000);
     }
 
@@ -516,6 +540,7 @@ internal static class FishJourneys
     {
         game.Win(player, () => player.Click("LuckySpin/btnSpin"), "LuckySpin/Effect/Image/Text");
         player.WaitUntilShown("LuckySpin/TextReward");
+        player.WaitForText("LuckySpin/Text", "0");
         player.Click("LuckySpin/btnClose");
     }
 

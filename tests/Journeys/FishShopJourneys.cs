@@ -73,8 +73,14 @@ internal static class FishShopJourneys
         player.Picture("small");
         if (player.Sees("ShopPopup/ListBtnCastIn/TabAgent"))
             throw new DrivingException("There is a tab with nothing in it.");
-        (store.Agents.Value, store.CardRates.Value, player.Portal.SmsShop.Packs.Value) = (agents, rates, packs);
+        (store.Agents.Value, store.CardRates.Value, player.Portal.SmsShop.Packs.Value) = (agents, [.. rates.Skip(1)], packs);
         player.Picture("large");
+        player.Click("ShopPopup/ListBtnCastIn/TabTelco");
+        player.Click("ShopPopup/PageTelco/NSP/Mb"); // Viettel has one card less.
+        player.WaitForText("ShopPopup/PageTelco/record-table/Scroller/Content/Row[9]/textTelco", "{0}", rates[8].GoldBonus);
+        player.Click("ShopPopup/ListBtnCastIn/TabAgent");
+        player.Click("ShopPopup/PageAgent/listAgent/Content/btnSelectValue[2]/Button");
+        player.WaitForText("ShopPopup/PageAgent/Agent/Text", agents[1].AgentName);
         player.Click("ShopPopup/btnClose");
     }
 

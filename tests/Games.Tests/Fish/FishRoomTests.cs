@@ -264,6 +264,8 @@ public sealed class FishRoomTests : IAsyncLifetime
         visit.Say(new BattleEnded(1_500, BattleResult.WIN, 9_000));
         visit.Player.Run(0.2.Seconds());
         Assert.Equal(("+1.500", "10", "9.000"), (visit.Player.TextOf("Reward/box/ValueWin"), visit.Player.TextOf("Reward/box/score"), visit.Player.TextOf("Reward/box/playermoney")));
+        visit.Say(new BattleEnded(-1_000, BattleResult.LOSE, 9_000));
+        visit.Player.WaitUntilShown("Reward/imgRewardLose");
         visit.Player.Click("Reward/box/btnAccept");
         Assert.Contains(FishRequestCode.MST_CLIENT_LEAVE_ROOM, visit.Asked);
     }

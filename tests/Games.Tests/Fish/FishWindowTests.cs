@@ -134,6 +134,10 @@ public sealed class FishWindowTests : IAsyncDisposable
         {
             player.Click(button);
             Assert.True(player.Find("ShopPopup/ListBtnCastIn/TabCashOut")!.Get<Toggle>().IsOn);
+            app.Portal.Session.SetGold(0);
+            player.Type("ShopPopup/Change/GoldIF", "200000");
+            player.Click("ShopPopup/Change/btnAccept");
+            player.Click("ConfirmPopup/btnCancel");
             player.Click("ShopPopup/btnClose");
             player.WaitUntilHidden("ShopPopup");
         }
@@ -256,6 +260,10 @@ public sealed class FishWindowTests : IAsyncDisposable
         player.Run(2.Seconds());
         Assert.Equal("200.000", player.TextOf("Lobby/Avatar/imgBoxMoney/textMoney"));
         player.WaitUntilShown("LuckySpin/TextReward");
+        Assert.EndsWith(
+            player.Find("LuckySpin/circle/Image/listText")!.Children.MaxBy(static field => field.CanvasMiddle.Y)!.Get<Label>().Text,
+            player.TextOf("LuckySpin/TextReward"),
+            StringComparison.Ordinal);
         player.Run(1.Seconds());
         var hunting = player.TextOf("Lobby/Avatar/imgBoxMoney/textMoney");
         Assert.NotEqual("200.000", hunting);
@@ -319,9 +327,10 @@ public sealed class FishWindowTests : IAsyncDisposable
     public void TheGiftDoesntWaitLongerWhenTheClockIsSetBack()
     {
         Enter();
-        Say(new FishGiftTime(20));
+        Say(new FishGiftTime(80));
+        player.WaitForText("boxBtnTop/btnQuest/Text", "01:20");
         ((ManualClock)app.Stage.Clock.Source).Set(TimeSpan.FromHours(-3));
-        player.Run(21.Seconds());
+        player.Run(81.Seconds());
         Assert.Equal(app.Portal.Texts.Get("UI_TAKE_GIFT"), player.TextOf("boxBtnTop/btnQuest/Text"));
     }
 
