@@ -214,6 +214,7 @@ internal static class FishJourneys
         player.Click($"{rows}/HistoryMailRow[2]/btnShow");
         player.Picture("mail");
         player.Click($"{mail}/ContentMail/btnBack");
+        player.WaitUntilHidden($"{rows}/HistoryMailRow[2]/iconNew");
         player.Picture("read");
         var (count, first) = (player.Account.Mails.Count, player.TextOf($"{rows}/HistoryMailRow/Content"));
         player.Click($"{rows}/HistoryMailRow/btnRemoveMail");
