@@ -41,6 +41,7 @@ internal static class AccountJourneys
         player.Click($"{Phone}/Tab1/btnAccept");
         player.Picture("sent");
         player.CloseMessage(Code);
+        player.WaitForText($"{Phone}/Tab2/how", player.Portal.Texts.Get("UI_PHONE_HOW"));
         player.Type($"{Phone}/Tab2/OTPIF", "111111");
         player.Click($"{Phone}/Tab2/listButton/btnAccept");
         player.CloseMessage();
@@ -49,6 +50,8 @@ internal static class AccountJourneys
         player.Click($"{Phone}/Tab2/listButton/btnAccept");
         player.WaitUntilShown("ProfileLobby");
         player.Wait(1.Seconds());
+        player.WaitUntilShown("ProfileLobby/TabProfile/ListButton/btnClearPhone");
+        player.WaitForText("ProfileLobby/TabProfile/listInfo/boxMoney/moneyText", "{0}", player.Account.Gold);
         player.Picture("confirmed");
 
         player.Wait(60.Seconds()); // Codes come once in a minute.
@@ -87,6 +90,9 @@ internal static class AccountJourneys
         player.WaitForText($"{Safe}/boxCashSave/Text", "1.100.000");
 
         player.Click($"{Safe}/pages/BtnGetCash");
+        player.Type($"{Safe}/TabOut/GoldGetIF", "700000");
+        player.Click($"{Safe}/TabOut/btnCancle");
+        player.WaitForText($"{Safe}/TabOut/GoldGetIF", "");
         player.Type($"{Safe}/TabOut/GoldGetIF", "600000");
         ExpectCode(player);
         player.Click($"{Safe}/TabOut/btnGetOTP");
@@ -111,6 +117,7 @@ internal static class AccountJourneys
         while (player.Sees($"{Mail}/Box/Scroller/Content/HistoryMailRow"))
         {
             player.Click($"{Mail}/Box/Scroller/Content/HistoryMailRow/btnShow");
+            player.WaitForText($"{Mail}/ContentMail/username", "Hoa Đăng");
             player.Picture("mail");
             player.WaitUntilHidden("UILobby/btnMail/background");
             player.Click($"{Mail}/ContentMail/btnRemoveMail");
@@ -196,6 +203,7 @@ internal static class AccountJourneys
         player.Picture("help");
         player.Click("PopupVip/TabMain/BoxVip/line3/btnCastSAO");
         player.Type("PopupVip/TabChangeVSao/InputField", "1500");
+        player.WaitForText("PopupVip/TabChangeVSao/TitleCurrentSao/currentSao", "{0}", 1500 * 95);
         player.Picture("exchange");
         player.Click("PopupVip/TabChangeVSao/BtnAccept");
         player.WaitUntilHidden("PopupVip/TabChangeVSao");

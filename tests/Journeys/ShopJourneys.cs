@@ -30,6 +30,7 @@ internal static class ShopJourneys
     {
         LoginJourneys.EnterLobby(player);
         OpenShop(player, "UILobby/HeaderContainer/MainInfo/BtnBuyCoin");
+        player.WaitForText($"{Card}/Scroll View/Viewport/Content/imgTelco[5]/listTelco/textCoin", "110.000");
         player.Picture("card");
         player.Click($"{Card}/btnComfirm");
         player.CloseMessage("Bạn hãy chọn nhà mạng trước nhé!");
@@ -57,6 +58,9 @@ internal static class ShopJourneys
         player.Click($"{Card}/Scroll View/BtnLog");
         player.WaitForText($"{Card}/{FirstState}", "Thành công");
         LeaveShop(player, expected: 5_220_000);
+        player.Click("UILobby/BGRimTop/BtnHistory");
+        player.Click("HistoryPopup/listButton/btnHistoryCard");
+        WaitForWords(player, "HistoryPopup/tabHistoryCard/record-table/Scroller/Content/Row[3]/Element5", "Thất bại");
     }
 
     private static void RewardCard(Player player)
@@ -118,6 +122,7 @@ internal static class ShopJourneys
         player.Picture("agent");
         player.Click("ShopPopup/listButtonCashIn/btnTabIAP");
         player.Wait(1.Seconds());
+        player.WaitUntilShown("ShopPopup/TabIAP/Item4/Bonus");
         player.Picture("packs");
         player.Click("ShopPopup/TabIAP/Item4/Button");
         player.WaitUntilShown("ConfirmPopup");
@@ -200,6 +205,7 @@ internal static class ShopJourneys
         player.Click("UILobby/BGRimTop/BtnHistory");
         player.Click("HistoryPopup/listButton/btnHistoryCash");
         WaitForWords(player, "HistoryPopup/tabHistoryCash/record-table/Scroller/Content/Row/Element2", player.Portal.Texts.Get("Mua xu bằng tin nhắn"));
+        player.WaitForText("HistoryPopup/tabHistoryCash/record-table/Scroller/Content/Row/Element3", "{0}", 110_000);
         WaitForWords(player, "HistoryPopup/tabHistoryCash/record-table/Scroller/Content/Row/Element4", "MOBIFONE");
         player.Click("HistoryPopup/btnClose");
 

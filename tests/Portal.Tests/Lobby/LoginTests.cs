@@ -292,6 +292,7 @@ public sealed class LoginTests
         visit.Player.Click($"{Tab}/Tab1/btnAccept");
         Assert.Contains("270427", visit.Message, StringComparison.Ordinal);
         visit.CloseMessage();
+        Assert.Equal("lan_anh", visit.Player.TextOf($"{Tab}/Tab2/UserNameIF/Text"));
 
         // The second code takes the place of the first, and there is a pause before a third.
         visit.Server.Hub.Outcomes.Add(new OneTimeCode("131313"));
@@ -320,6 +321,10 @@ public sealed class LoginTests
     {
         await using var visit = new LobbyVisit();
         visit.Player.Click("UILogin/btnRegis");
+        visit.Player.Type("UIRegis/PassInputField", "matkhau1");
+        visit.Player.Click("UIRegis/BGRimTop/BtnLobby");
+        visit.Player.Click("UILogin/btnRegis");
+        Assert.Equal("", visit.Player.TextOf("UIRegis/PassInputField"));
         foreach (var field in new[] { "UserNameInputField", "PassInputField", "PassAgainInputField", "CaptchaIF" })
         {
             Assert.Equal(field, visit.App.Stage.Focus.Current?.Node.Name);
@@ -346,10 +351,13 @@ public sealed class LoginTests
         await using var visit = new LobbyVisit(platform => platform with { SocialLogin = program });
         var (last, social) = (visit.Player.Find("UILogin/btnFastLogin")!, visit.Player.Find("UILogin/btnFb")!);
         var end = social.Position.X + (social.Width / 2);
+        var window = visit.Player.Find($"{Form}/window")!;
+        var height = window.Height;
         Assert.False(social.Shown);
         Assert.Equal(end, last.Position.X + (last.Width / 2), 0.1f); // The others share its room.
         visit.Portal.Config.Change(known => known with { Features = known.Features with { LoginFBFeature = FEATURE_STATUS.Open } });
         Assert.Equal((226, 279), (last.Width, last.Position.X));
+        Assert.True(window.Height > height);
 
         visit.Player.Click("UILogin/btnFb");
         Assert.Equal($"{visit.Portal.Texts.Get("Vui lòng cài đặt lại ứng dụng!")}{program.Path}", visit.Message);
