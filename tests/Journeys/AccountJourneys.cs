@@ -86,7 +86,7 @@ internal static class AccountJourneys
         player.Click($"{Safe}/TabIn/ListSelectValue/100K");
         player.Picture("in");
         player.Click($"{Safe}/TabIn/btnAccept");
-        player.CloseMessage();
+        player.CloseMessage("Gửi xu vào két");
         player.WaitForText($"{Safe}/boxCashSave/Text", "1.100.000");
 
         player.Click($"{Safe}/pages/BtnGetCash");
@@ -100,7 +100,7 @@ internal static class AccountJourneys
         player.Type($"{Safe}/TabOut/OTPIF", Code);
         player.Picture("out");
         player.Click($"{Safe}/TabOut/btnAccept");
-        player.CloseMessage();
+        player.CloseMessage("Rút xu từ két");
         player.WaitForText($"{Safe}/boxCashSave/Text", "500.000");
         player.Picture("done");
         player.Click("RegisOTPPopup/btnClose");
@@ -139,6 +139,7 @@ internal static class AccountJourneys
         player.Picture("empty");
         Enter("SEN");
         Enter("senhong");
+        player.WaitForText("GiftCodePopup/InputField", "");
         Enter("SENHONG");
         player.Click("GiftCodePopup/btnClose");
         player.WaitUntil(() => player.Account.Gold == gold + 100_000, "the gift has come once");
@@ -198,6 +199,7 @@ internal static class AccountJourneys
         player.WaitUntilShown("PopupVip");
         player.CloseMessage("VIP 3");
         player.WaitUntilShown("PopupVip/TabMain/BoxVip/line3/own");
+        player.WaitForText("UILobby/Avatar/imgBoxName/textVip", "VIP 3:");
         player.Picture("levels");
         player.Click("PopupVip/TabMain/BoxInfo/btnHelp");
         player.Picture("help");
@@ -221,6 +223,7 @@ internal static class AccountJourneys
 
     private static void Events(Player player)
     {
+        const string Jackpot = "TitleRankOther/record-table/Scroller/Content/Row[1]";
         LoginJourneys.EnterLobby(player);
         player.Click("RimBot/btnEvent");
         player.WaitUntilShown("EventPopup");
@@ -235,6 +238,8 @@ internal static class AccountJourneys
                 player.Picture($"event{i}-{tab}");
                 if (player.Sees("TitleRankTx/btnSelect"))
                     ShowLosers(player);
+                if (player.Sees($"{Jackpot}/element4"))
+                    player.WaitUntil(() => player.TextOf($"{Jackpot}/element3").Length < player.TextOf($"{Jackpot}/element4").Length, "a jackpot is more than its room's bet");
             }
         }
 
@@ -249,6 +254,7 @@ internal static class AccountJourneys
             player.Picture($"festival-{tab}");
         }
 
+        player.WaitForText("NotifyEventPopup/BoxRank/Scroller/Content/Rank[1]/Money2", "5.000.000");
         player.Click("NotifyEventPopup/BoxRank/TitleRankTx2/btnCalendar");
         player.Picture("calendar");
     }

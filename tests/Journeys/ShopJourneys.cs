@@ -60,7 +60,7 @@ internal static class ShopJourneys
         LeaveShop(player, expected: 5_220_000);
         player.Click("UILobby/BGRimTop/BtnHistory");
         player.Click("HistoryPopup/listButton/btnHistoryCard");
-        WaitForWords(player, "HistoryPopup/tabHistoryCard/record-table/Scroller/Content/Row[3]/Element5", "Thất bại");
+        WaitForWords(player, "HistoryPopup/tabHistoryCard/record-table/Scroller/Content/Row[3]/Element5", player.Portal.Texts.Get("FAIL"));
     }
 
     private static void RewardCard(Player player)
@@ -116,6 +116,7 @@ internal static class ShopJourneys
         player.Click("RimBot/btnAngen");
         player.WaitUntilShown("AgentPopup");
         player.Wait(1.Seconds());
+        player.WaitForText("AgentPopup/Scroller/Content/AgentView[2]/address", "Hải Phòng");
         player.Picture("agent-list");
         player.Click("AgentPopup/Scroller/Content/AgentView[2]/btnTransfer");
         player.WaitForText($"{Transfer}/InputFieldNameAgent2", "thuanphat68");

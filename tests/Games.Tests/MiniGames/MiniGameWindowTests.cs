@@ -293,6 +293,7 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
         Player.WaitUntilShown("LuckySpin/PopupResult");
 
         Assert.Equal(("1.000.000", "2"), (Player.TextOf("LuckySpin/PopupResult/TxtContent"), Player.TextOf("LuckySpin/ImgTurn/TxtTurn")));
+        Assert.Equal(0, Player.Find("LuckySpin/ImgBg/ImgCircle/Value8")!.CanvasPosition.X, 1f); // It stands below the pointer.
     }
 
     [Fact]

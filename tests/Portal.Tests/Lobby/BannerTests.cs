@@ -25,13 +25,23 @@ public sealed class BannerTests
 
         var followed = "";
         var banners = new BannerCarousel(root, app.Portal, link => followed = link);
-        banners.LoadListInfoBanner([new() { LinkImage = "http://localhost/1.png", LinkAction = "one" }, new() { LinkImage = "http://localhost/2.png", LinkAction = "two" }]);
+        banners.LoadListInfoBanner(
+        [
+            new() { LinkImage = "http://localhost/1.png", LinkAction = "one" },
+            new() { LinkImage = "http://localhost/2.png", LinkAction = "two" },
+            new() { LinkImage = "http://localhost/1.png", LinkAction = "three" },
+        ]);
         player.Run(1.Seconds());
         root.Get<Button>("btnNext").Click();
         player.Run(1.Seconds());
         root.Get<Button>("banner1").Click();
 
         Assert.Equal("one", followed);
+        root.Get<Button>("btnback").Click();
+        root.Get<Button>("btnback").Click();
+        player.Run(1.Seconds());
+        root.Get<Button>("banner1").Click();
+        Assert.Equal("three", followed);
     }
 
     private sealed class OnePicture() : DelegatingHandler(new InProcessWeb())

@@ -187,8 +187,9 @@ public sealed class LobbyTests
         // One list takes the other's place.
         visit.Player.Click("btnTopWin");
         visit.Player.WaitUntilHidden("BG/Scroll View/Viewport/Content");
-        var winner = visit.Portal.Lobby.Jackpots.Winners.Single(static win => win.Game == GAME_CODE.COW_BOY_2).Winner;
-        visit.Player.WaitForText("BGTopWin/Scroll View/Viewport/Content/Cowboy2/Title", winner);
+        var winner = visit.Portal.Lobby.Jackpots.Winners.Single(static win => win.Game == GAME_CODE.COW_BOY_2);
+        visit.Player.WaitForText("BGTopWin/Scroll View/Viewport/Content/Cowboy2/Title", winner.Winner);
+        visit.Player.WaitForText("BGTopWin/Scroll View/Viewport/Content/Cowboy2/TextJackpot", Money.Format(winner.Amount));
         visit.Player.Click("btnTopWin");
         visit.Player.WaitUntilHidden("BGTopWin");
     }

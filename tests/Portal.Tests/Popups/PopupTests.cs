@@ -97,7 +97,7 @@ public sealed class PopupTests : IAsyncLifetime
         player.Click("ConfirmPopup/btnAccept");
 
         Assert.Equal("Hai?", player.TextOf("ConfirmPopup/content"));
-        Assert.Equal("Hủy", player.TextOf("ConfirmPopup/btnCancel"));
+        Assert.Equal(("Đồng ý", "Hủy"), (player.TextOf("ConfirmPopup/btnAccept"), player.TextOf("ConfirmPopup/btnCancel")));
         player.Click("ConfirmPopup/btnCancel");
         player.WaitUntilHidden("ConfirmPopup");
         Assert.Equal("no ", answers);
