@@ -124,6 +124,9 @@ public sealed partial class ViewTests
             var view = make(node);
             if (view is FloatingWindow)
                 node.MoveTo(portal.MiniGames.Windows.Panel);
+            faults.AddRange(node.AllBelow<InputField>()
+                .Where(static field => field.Node.Name.Contains("pass", StringComparison.OrdinalIgnoreCase) && field.Kind != InputKind.Password)
+                .Select(static field => $"'{field.Node.Path}' shows a password."));
             foreach (var show in samples.WaysToShow(view))
             {
                 node.Active = true;
