@@ -1,7 +1,10 @@
 using System.Globalization;
+using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Jackpots;
 using HoaDang.PracticeServers.MiniGames;
 using HoaDang.Protocol;
+using HoaDang.Protocol.MiniGames;
+using HoaDang.Stages.Text;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Journeys;
@@ -38,6 +41,10 @@ internal static class MiniGameJourneys
         player.CheckPrize("MiniPoker/TextHistory", words: player.Portal.Texts.Get("WON") + " {0}");
         player.CheckMoney();
 
+        Play(0, 15, 30, 45, 20);
+        player.WaitForText("MiniPoker/MainGame/TextContent/TxtBalance", "0");
+        player.WaitUntilOn(Spin);
+
         Play(3, 4, 5, 6, 7);
         player.CheckPrize("MiniPoker/WinJackpot/textValue");
         player.Wait(0.6.Seconds());
@@ -47,8 +54,8 @@ internal static class MiniGameJourneys
         player.CheckMoney();
         player.Click("MiniPoker/MainGame/RoomType/BtnType1"); // Between two spins, the rooms are open.
 
-        ShowList(player, "MiniPoker/MainGame/BtnHistory", "HistoryMinipokerPopup", "history");
-        ShowList(player, "MiniPoker/MainGame/BtnRank", "RankMinipokerPopup", "winners");
+        ShowList(player, "MiniPoker/MainGame/BtnHistory", "HistoryMinipokerPopup", "history", "Session", player.TextOf("MiniPoker/TxtSessionId").TrimStart('#'));
+        ShowList(player, "MiniPoker/MainGame/BtnRank", "RankMinipokerPopup", "winners", "Bet", Money.Format(MiniPokerRules.Bets[^1]));
         player.Click("MiniPoker/MainGame/BtnHelp");
         player.Picture("help");
         player.Click("HelpMinipokerPopup/BtnClose");
@@ -115,8 +122,8 @@ internal static class MiniGameJourneys
         player.WaitUntilOn(Spin);
         player.CheckMoney();
 
-        ShowList(player, $"{Bg}/PanelMenu/ButtonHistory", "HistoryMiniSlotPopup", "history");
-        ShowList(player, $"{Bg}/PanelMenu/ButtonRank", "RankMiniSlotPopup", "winners");
+        ShowList(player, $"{Bg}/PanelMenu/ButtonHistory", "HistoryMiniSlotPopup", "history", "Session", player.TextOf($"{Bg}/icon/Text").TrimStart('#'));
+        ShowList(player, $"{Bg}/PanelMenu/ButtonRank", "RankMiniSlotPopup", "winners", "Bet", Money.Format(MiniSlotRules.Bets[^1]));
         player.Click($"{Bg}/PanelMenu/ButtonHelp");
         player.Picture("help");
         player.Click("HelpMiniSlotPopup/BtnClose");
@@ -130,6 +137,8 @@ internal static class MiniGameJourneys
         player.Click($"{Bg}/PanelButtonSpin/ButtonAutoSpin");
         player.WaitUntilOn(Spin);
         player.CheckMoney();
+        player.Click($"{Bg}/PanelButtonSpin/ButtonChangeRoom");
+        player.WaitForText($"{Bg}/PanelButtonSpin/ButtonChangeRoom/TextRoomValue", Money.Compact(MiniSlotRules.Bets[1]));
         player.Click($"{Bg}/ButtonClose");
 
         void Play(params int[] symbols)
@@ -193,6 +202,7 @@ internal static class MiniGameJourneys
         player.Click(Start);
         player.Wait(0.5.Seconds());
         player.Picture("dealing");
+        Check(!player.Sees($"{Game}/Panel/Result/result0"), "keeps a card until it is turned");
         for (var i = 0; i < 8; i++)
         {
             var way = i % 2 == 0 ? "Down" : "Up";
@@ -235,8 +245,8 @@ internal static class MiniGameJourneys
         player.WaitUntilHidden($"{Game}/A1");
         player.CheckMoney();
 
-        ShowList(player, $"{Game}/PanelButton/btnHistory", "History", "history");
-        ShowList(player, $"{Game}/PanelButton/btnRank", "RankHiLoPopup", "winners");
+        ShowList(player, $"{Game}/PanelButton/btnHistory", "History", "history", "Guess", player.Portal.Texts.Get("Cửa trên"));
+        ShowList(player, $"{Game}/PanelButton/btnRank", "RankHiLoPopup", "winners", "Bet", Money.Format(HiLoRules.Bets[^1]));
         player.Click($"{Game}/PanelButton/btnHelp");
         player.Picture("help");
         player.Click("HelpHiLoPopup/BtnClose");
@@ -375,12 +385,15 @@ internal static class MiniGameJourneys
         player.Wait(1.Seconds());
     }
 
-    private static void ShowList(Player player, string button, string list, string name)
+    /// <param name="column">It says these words in the first row.</param>
+    private static void ShowList(Player player, string button, string list, string name, string column, string words)
     {
+        var first = $"{list}/record-table/Scroller/Content/Row[1]";
         player.Click(button);
-        player.WaitUntilShown($"{list}/record-table/Scroller/Content/Row[1]");
+        player.WaitUntilShown(first);
         if (name == "history")
-            player.CheckPrize($"{list}/record-table/Scroller/Content/Row[1]/Prize");
+            player.CheckPrize($"{first}/Prize");
+        Check(Markup.Strip(player.TextOf($"{first}/{column}")) == words, $"says \"{words}\" first in its {name}");
         player.Picture(name);
         player.Click($"{list}/BtnClose");
         player.WaitUntilHidden(list);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using HoaDang.Games;
 using HoaDang.Portal.Core;
 using HoaDang.PracticeServers.Jackpots;
@@ -88,6 +89,7 @@ internal static class SlotJourneys
         player.Click($"{Header}/BtnHistory");
         player.WaitUntilShown("Scroller/Content/Row[8]");
         player.CheckPrize("Scroller/Content/Row[1]/TxtWin", words: "+{0}");
+        player.WaitForText("Scroller/Content/Row[1]/TxtNote", "{0}", player.Account.Gold);
         player.Picture("history");
         player.Click("HistoryContainer/Pages/BtnNextPage");
         player.WaitForText("HistoryContainer/Pages/ContentPage/ButtonPage1", "2");
@@ -96,6 +98,8 @@ internal static class SlotJourneys
 
         player.Click($"{Header}/BtnRank");
         player.WaitUntilShown("Scroller/Content/Row[3]");
+        var jackpot = player.Account.History.Last(static change => change.Reason == TRANSACTION_TYPE.WIN_JACPOT);
+        player.WaitForText("Scroller/Content/Row[1]/TxtJackpotFund", "{0}", jackpot.Amount);
         player.Picture("winners");
         player.Click("TopJackpotContainer/BtnClose");
 
@@ -232,7 +236,10 @@ internal static class SlotJourneys
                     player.Hub.Mishaps.CutLinks();
                 player.Wait(1.2.Seconds());
                 if (turn == 1)
+                {
+                    player.CheckMoney(isSecret: true);
                     player.Picture($"{game}-duel");
+                }
             }
 
             player.CheckPrize($"{Window}/Result/Win/TxtPrize");
@@ -320,6 +327,7 @@ internal static class SlotJourneys
         player.WaitUntilShown(StopAuto);
         player.Wait(1.Seconds());
         player.Picture("automatic");
+        player.WaitForText($"{StopAuto}/TxtAutoNumber", "5");
         player.WaitUntilHidden(StopAuto);
         WaitUntilFree(player);
         player.CheckMoney();
@@ -330,6 +338,7 @@ internal static class SlotJourneys
     private static void PlayFreeSpins(Player player)
     {
         Play(player, PreparedSpin.FreeSpins);
+        player.Hub.Outcomes.Add(PreparedSpin.Win);
         for (var i = 0; i < 30; i++)
             player.Hub.Outcomes.Add(new PreparedSpin(spin => spin is { IsJackpot: false, FreeSpins: 0, Bonus: null }));
         player.WaitUntilShown("FreeSpinContainer/FreeStart/BtnStart");
@@ -340,6 +349,8 @@ internal static class SlotJourneys
         player.Wait(2.Seconds());
         player.Picture("free");
         player.WaitForText("FreeSpinContainer/FreePlay/TxtFreeRemain", "0");
+        if (player.Sees("FreePlay/RectPrize") && player.TextOf("FreePlay/RectPrize/TxtPrize") == "0")
+            throw new DrivingException("The free spins don't tell what they have won so far.");
         player.WaitUntilShown("FreeSpinContainer/FreeResult");
         player.WaitForText("FreeSpinContainer/FreeResult/TxtPrizeValue", Money.Format(player.Account.Gold - gold));
         player.Picture("free-result");
@@ -355,7 +366,7 @@ internal static class SlotJourneys
 
     private static void PlayBonus(Player player)
     {
-        Play(player, PreparedSpin.Bonus);
+        Play(player, new(static spin => PreparedSpin.Bonus.IsWanted(spin) && spin.Bonus![0].Multiplier > 1));
         player.WaitUntilShown("BonusContainer/BonusStart");
         player.Wait(1.Seconds());
         player.Picture("bonus-start");
@@ -391,6 +402,10 @@ internal static class SlotJourneys
                 player.Picture("meter");
             if (i < 9)
                 WaitUntilFree(player);
+            if (i > 1)
+                continue;
+            var left = player.TextOf("AccumulateContainer/Board/TxtTime");
+            player.WaitUntil(() => player.TextOf("AccumulateContainer/Board/TxtTime") != left, "the meter's time runs");
         }
 
         player.CheckPrize("AccumulateContainer/Result/TxtPrizevalue", TRANSACTION_TYPE.AWARD_MINI_GAME);
@@ -413,6 +428,9 @@ internal static class SlotJourneys
         }
 
         player.CheckPrize("BonusContainer/BonusResult/TxtPrizeValue", TRANSACTION_TYPE.MINI_GAME_BONUS);
+        var working = player.TextOf("BonusContainer/BonusResult/TxtMultiplier").Trim('(', ')').Split(" x ");
+        var total = Money.TryParse(working[0], out var plain) ? (long)(plain * decimal.Parse(working[1], CultureInfo.InvariantCulture)) : 0;
+        player.WaitForText("BonusContainer/BonusResult/TxtPrizeValue", "{0}", total);
         player.Wait(0.5.Seconds());
         player.Picture("bonus-result");
         player.Click("BonusContainer/BonusResult/BtnClose");

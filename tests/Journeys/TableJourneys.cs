@@ -42,6 +42,7 @@ internal static class TableJourneys
         player.Type($"{game}/Chat/InputField", "Theo Tài cả nhà nhé, ván này chắc chắn Tài!");
         player.Click($"{game}/Chat/InputField/Button");
         player.Wait(1.Seconds());
+        Check(player.TextOf($"{game}/Chat/Scroller/Content/CellView[2]").Contains("Theo Tài", StringComparison.Ordinal), "shows a new line below the greeting");
         player.Picture("window");
 
         var coins = player.Account.Gold;
@@ -73,7 +74,8 @@ internal static class TableJourneys
         ShowList(player, $"{game}/BG/btnRank", "XepHang/Rows", "XepHang/btnClose", "winners");
         ShowPage(player, $"{game}/BG/btnHelp", "HelpTaiXiu", "help");
         ShowPage(player, $"{game}/Btn_Statistic", "StatisticalTaiXiu", "trend");
-        ShowPage(player, $"{game}/BG/PanelSoiCau/Button0", "ResultTaiXiu", "round");
+        ShowPage(player, $"{game}/BG/PanelSoiCau/Button0", "ResultTaiXiu", "round", () => Check(
+            player.TextOf("contend/TaiContent/txtTotalRefund") != player.TextOf("contend/TaiContent/txtTotalBet"), "tells what comes back apart from the bets"));
 
         // A page stays open while the round below it goes on.
         player.Click($"{game}/Btn_Statistic");
@@ -88,7 +90,7 @@ internal static class TableJourneys
         player.WaitUntilShown($"{game}/Open");
         player.Wait(1.Seconds());
         player.Picture("lid");
-        Check(player.TextOf(Money) == before, "keeps the result under the bowl");
+        Check(player.TextOf(Money) == before && !player.Sees($"{game}/BG/BoxEffectWin/EffectWin{even[0]}"), "keeps the result under the bowl");
         player.Drag($"{game}/Open", new(60, 260));
         player.WaitUntil(() => player.TextOf(Money) != before, "the prize has come");
         player.Picture("lifted");
@@ -208,6 +210,9 @@ internal static class TableJourneys
         player.Picture("cards");
         var onThird = player.TextOf($"{Play}/PanelGate/Gate_2/TxtTotalBet");
         Check(player.TextOf(Money) == before, "keeps the prize until the cards are seen");
+        player.WaitUntilShown($"{Play}/PanelGate/Gate_2/PanelCard/ImgScore");
+        var third = player.TextOf($"{Play}/PanelGate/Gate_2/PanelCard/ImgScore");
+        Check(!player.Sees("PanelHeader/BG/QuyActive"), "keeps the winner until his cards are seen");
         player.WaitUntilShown($"{Play}/PanelGate/Gate_2/EffectChicken");
         player.Wait(0.5.Seconds());
         player.Picture("jackpot");
@@ -222,6 +227,7 @@ internal static class TableJourneys
         player.CheckPrize("PopupHistory/List/record-table/Scroller/Content/Row[1]/TxtZonWin", TRANSACTION_TYPE.WIN_REWARD);
         player.Picture("history");
         player.Click("PopupHistory/List/record-table/Scroller/Content/Row[1]/Open");
+        player.WaitForText("PopupHistory/PanelSessionDetail/ListGate/Gate_Quy/TxtResult/Score/Text", third);
         player.Picture("own-round");
         player.Click("PopupHistory/PanelSessionDetail/BtnBack");
         player.Click("PopupHistory/List/BtnClose");
@@ -231,6 +237,7 @@ internal static class TableJourneys
         player.Click("PopupShowVile/ScrollView/Content/Row[1]/Quy/BtnQuy");
         player.WaitUntilShown("PopupSessionDetail/Panel/Table/ScrollView/Content/SessionContent[1]");
         player.WaitForText("PopupSessionDetail/Panel/TxtTotalBet/TxtTotalBetValue", onThird);
+        Check(player.TextOf("SessionContent[1]/TxtZon") != player.TextOf("SessionContent[1]/TxtBet"), "tells prizes apart from the bets");
         player.Click("PopupSessionDetail/Panel/Table/Header/BtnSortBet");
         player.Picture("round");
         player.Click("PopupSessionDetail/BtnClose");
@@ -286,17 +293,23 @@ internal static class TableJourneys
         player.Click(button);
         player.WaitUntilShown(rows);
         if (name == "history")
+        {
             player.CheckPrize($"{rows}/prize", TRANSACTION_TYPE.WIN_REWARD);
+            var side = button.StartsWith("TaiXiu2", StringComparison.Ordinal) ? "Lẻ" : "Tài";
+            Check(player.TextOf($"{rows}/gateBet").Contains(side, StringComparison.Ordinal), "names the side of a bet");
+        }
+
         player.Picture(name);
         player.Click(close);
         player.WaitUntilHidden(rows);
     }
 
-    private static void ShowPage(Player player, string button, string page, string name)
+    private static void ShowPage(Player player, string button, string page, string name, Action? read = null)
     {
         player.Click(button);
         player.WaitUntilShown(page);
         player.Wait(1.Seconds());
+        read?.Invoke();
         player.Picture(name);
         player.Click($"{page}/Close");
     }

@@ -183,15 +183,17 @@ internal static class TempleJourneys
         player.WaitUntilHidden("FreeSpinContainer/FreeStart");
         WaitUntilFree(player);
         var played = player.BetsPlaced;
-        for (var i = 0; player.Sees("FreeLeft"); i++)
+        var spins = 0;
+        for (; player.Sees("FreeLeft"); spins++)
         {
-            Play(player, i % 3 == 1 ? PreparedSpin.Win : PreparedSpin.Nothing);
+            Play(player, spins % 3 == 1 ? PreparedSpin.Win : PreparedSpin.Nothing);
             WaitUntilFree(player);
-            if (i == 0)
+            if (spins == 0)
                 player.Picture("free");
         }
 
         player.CheckPrize("FreeSpinContainer/FreeResult/TxtPrizeValue");
+        player.WaitForText("FreeSpinContainer/FreeResult/TxtFreeNum", "TEMPLE_FREE_PLAYED", spins);
         player.Picture("free-result");
         player.Click("FreeSpinContainer/FreeResult/BtnClose");
         if (player.BetsPlaced != played)
@@ -250,6 +252,7 @@ internal static class TempleJourneys
     private static void LookAround(Player player)
     {
         player.Click("Footer/BtnHelp");
+        player.WaitForText("GuideContainer/Container/Content/Prizes/Jackpot/Txt", player.Portal.Texts.Get("SLOT_CARD_JACKPOT", "200", "20"));
         player.Picture("guide");
         player.Click("GuideContainer/Container/BtnBack");
         player.Click("Header/BtnSetting");
@@ -260,8 +263,11 @@ internal static class TempleJourneys
         player.Click("Header/BtnWinners");
         player.WaitUntilShown("WinnersContainer");
         player.Picture("winners");
+        var prize = player.TextOf("Scroller/Content/Row[2]/TxtPrize");
         player.Click("Scroller/Content/Row[2]/BtnDetail");
         player.Wait(0.5.Seconds());
+        if (!Enumerable.Range(1, 20).Any(line => player.TextOf($"Detail/Lines/{line}/TxtWin") == prize))
+            throw new DrivingException($"No line has won the {prize} of the jackpot.");
         player.Picture("winners-lines");
         player.Click("WinnersContainer/Pages/Slide/Detail/BtnBack");
         player.Wait(0.5.Seconds());

@@ -209,6 +209,7 @@ internal static class TreasureJourneys
         player.WaitUntilShown("BonusContainer/BonusStart");
         player.Wait(1.Seconds());
         player.Picture("bonus-start");
+        var picks = player.TextOf("BonusContainer/Bonus1/TxtTurns");
         for (var place = 1; place <= places && !player.Sees("BonusContainer/BonusResult"); place++)
         {
             player.Click($"BonusContainer/Bonus1/Content/{place}");
@@ -227,7 +228,12 @@ internal static class TreasureJourneys
             if (place == 5 && cutsLink)
                 player.Hub.Mishaps.CutLinks();
             if (place == 8)
+            {
                 player.Picture("shells");
+                if (player.TextOf("BonusContainer/Bonus1/TxtTurns") == picks)
+                    throw new DrivingException($"{picks} picks are left before and after some.");
+            }
+
             player.Wait(1.2.Seconds());
         }
 

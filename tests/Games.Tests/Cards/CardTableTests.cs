@@ -3,6 +3,7 @@ using HoaDang.Portal.Tests.Lobby;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
 using HoaDang.Protocol.Tables;
 using HoaDang.Stages.Sound;
 using HoaDang.Stages.Timing;
@@ -135,6 +136,32 @@ public sealed class CardTableTests : IAsyncLifetime
 
         Assert.Equal("Ván này quá cũ.", visit.Player.TextOf("GamePlayContainer/FlashMessage/TxtMessage"));
         visit.Player.Click($"{Sides}/Gate_0/BtnBet"); // Nothing covers the table.
+    }
+
+    [Fact]
+    public void TheTableCountsAllSides()
+    {
+        var (hub, player) = (visit.Server.Hub, visit.Player);
+        var totals = new GodCard_CurrentRoomInfo
+        {
+            AzureDragon_TotalAccount = 100,
+            WhiteTiger_TotalAccount = 200,
+            BlackTurtle_TotalAccount = 300,
+            VermilionBird_TotalAccount = 400,
+        };
+        hub.Run(() => hub.Players[0].Send(new GodCardTotals(totals, 5_000_000)));
+        hub.Mishaps.Lose(GodCardTotals.Code); // The next one tells of the real bets.
+        player.WaitForText("People/TxtPeopleValue", "1.000");
+
+        hub.Mishaps.Lose(GodCardPast.Code);
+        player.Click("ThreeCard/Container/ThreeCardGameUI/UIContainer/PanelBtn/BtnSoiCau");
+        var rounds = ((int[])[3, 1, 3]).Select((winner, key) => new ThreeCardGameHistory
+        {
+            Key = key,
+            Value = [.. Enumerable.Range(1, 4).Select(side => new CardResult { LocationId = side, IsWin = side == winner ? 1 : 0 })],
+        });
+        hub.Run(() => hub.Players[0].Send(new GodCardPast([.. rounds])));
+        player.WaitForText("ListVile/Quy/TxtNumberWin", "2");
     }
 
     [Fact]

@@ -4,6 +4,8 @@ using HoaDang.Portal.Tests.Lobby;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.PracticeServers.Tables;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Records;
+using HoaDang.Protocol.Tables;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
@@ -116,6 +118,16 @@ public sealed class DiceTableTests : IAsyncLifetime
     }
 
     [Fact]
+    public void TheTrendCountsTheWinsOfEachSide()
+    {
+        var rounds = ((int[])[DiceRules.Big, DiceRules.Small, DiceRules.Big]).Select((winner, age) => new Dice_GameHistory { GameSessionID = 9 - age, LocationIDWin = winner });
+        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(DiceCodes.TaiXiu.Past, new DicePast([.. rounds])));
+        visit.Player.Click("TaiXiu/Game/Btn_Statistic");
+        visit.Player.WaitForText("StatisticalTaiXiu/TxtTotalTaiSimple", "2");
+        visit.Player.WaitForText("StatisticalTaiXiu/TxtTotalXiuSimple", "1");
+    }
+
+    [Fact]
     public void NobodyBetsMoreThanThereIs()
     {
         Bet("10000000");
@@ -224,6 +236,7 @@ public sealed class DiceTableTests : IAsyncLifetime
         visit.Server.Hub.Run(visit.Server.Hub.Players.Single().PushBalance);
         visit.Server.Hub.Outcomes.Add(new PreparedDraw(GAME_CODE.TAI_XIU, 1, 2, 3));
         Bet("-2");
+        visit.Player.WaitUntil(() => visit.Player.TextOf($"{Table}/AllBetTai").Length >= "10.000.000.000".Length, "all see the bet");
         visit.Player.WaitUntil(() => account.History[^1].Reason == TRANSACTION_TYPE.REFUND, "the rest has come back");
 
         visit.Player.WaitForText($"{Table}/FlashMessage/Text", $"Hoàn sao {Money.Format(account.History[^1].Amount)}");

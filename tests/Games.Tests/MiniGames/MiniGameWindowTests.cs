@@ -209,7 +209,7 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
         Player.WaitUntilShown($"{Slot}/PanelEffect/ImageFlare");
 
         Assert.Equal("5,3", Hub.Players.Single().Account.Keep<List<LogGameSlotDetail>>("history MINI_SLOT")[0].Line);
-        Assert.Equal((true, false), (Player.Find($"{Slot}/PanelSlotLines/3/3")!.Shown, Player.Find($"{Slot}/PanelSlotLines/2/2")!.Shown));
+        Assert.Equal((true, false), (Player.Find($"{Slot}/PanelSlotLines/3/3")!.Shown, Player.Find($"{Slot}/PanelSlotLines/5/5")!.Shown));
         Player.Click($"{Slot}/PanelButtonSpin/ButtonSpin");
         Assert.False(Player.Find($"{Slot}/PanelSlotLines/3/3")!.Shown);
     }
@@ -261,6 +261,11 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
         Player.Run(4.Seconds());
 
         Assert.Equal((4_999_000, 4_999_000), (Gold, visit.Portal.Wallet.Displayed));
+        Player.Run(20.Seconds());
+        visit.Portal.MiniGames.Windows.Close(GAME_CODE.HIGH_LOW);
+        Open(GAME_CODE.HIGH_LOW);
+        Player.Run(1.Seconds());
+        Assert.StartsWith("01:3", Player.TextOf($"{HiLo}/Timer"), StringComparison.Ordinal);
     }
 
     [Fact]
