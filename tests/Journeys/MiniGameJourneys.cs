@@ -337,7 +337,6 @@ internal static class MiniGameJourneys
         player.Wait(2.Seconds());
         player.Picture("turning");
         player.CheckMoney(isSecret: true);
-        player.WaitUntilHidden("LuckySpin/PopupResult");
         player.WaitUntilShown("LuckySpin/PopupResult");
         player.Wait(0.5.Seconds());
         player.Picture("prize");
