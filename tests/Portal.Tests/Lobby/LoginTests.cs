@@ -264,6 +264,8 @@ public sealed class LoginTests
         visit.Server.Hub.Outcomes.Add(new OneTimeCode("270427"));
         visit.Player.Click($"{Password}/ReSend");
         visit.CloseMessage();
+        visit.Player.Run(15.Seconds());
+        Assert.InRange(visit.Player.Find($"{Password}/ReSend/BG")!.Get<Image>().Amount, 0.6f, 0.8f); // The cover goes with the wait.
         visit.Player.Type($"{Password}/OldPassInputField", old);
         visit.Player.Type($"{Password}/PassInputField", "matkhau2");
         visit.Player.Type($"{Password}/PassAgainInputField", "matkhau2");

@@ -50,6 +50,10 @@ public sealed class PopupTests : IAsyncLifetime
         player.Scroll("CommandPopup/long/page", -3);
         Assert.True(player.Find("CommandPopup/long/page")!.Get<ScrollView>().Offset.Y > 0);
 
+        Popups.ShowCommandPopup(string.Join(' ', Enumerable.Repeat("Sự kiện", 4_000)));
+        player.Click("CommandPopup/btnClose");
+        Assert.Equal(0, player.Find("CommandPopup/long/page")!.Get<ScrollView>().Offset.Y); // Each begins at its beginning.
+
         Popups.ShowCommandPopup("Bảo trì xong.");
         player.Click("CommandPopup/btnClose");
         player.WaitUntilShown("CommandPopup/content");
