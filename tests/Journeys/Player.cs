@@ -6,6 +6,7 @@ using HoaDang.Portal.Core;
 using HoaDang.PracticeServers;
 using HoaDang.PracticeServers.Accounts;
 using HoaDang.Protocol;
+using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Sound;
@@ -152,6 +153,8 @@ internal sealed class Player(Place place, string? pictures = null) : IDisposable
     public bool Sees(string path) => Driver.Find(path) is { Shown: true };
 
     public string TextOf(string path) => Driver.TextOf(path);
+
+    public Color ColorOf(string path) => Driver.Find(path)!.Get<Label>().Color;
 
     public void WaitForText(string path, string text) => Driver.WaitForText(path, Translate(text));
 

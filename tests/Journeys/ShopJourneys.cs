@@ -57,6 +57,8 @@ internal static class ShopJourneys
         player.Click($"{Card}/Scroll View/BtnView");
         player.Click($"{Card}/Scroll View/BtnLog");
         player.WaitForText($"{Card}/{FirstState}", "Thành công");
+        if (player.ColorOf($"{Card}/{FirstState}").R > 0)
+            throw new DrivingException("A card that was taken is told in red.");
         LeaveShop(player, expected: 5_220_000);
         player.Click("UILobby/BGRimTop/BtnHistory");
         player.Click("HistoryPopup/listButton/btnHistoryCard");
