@@ -205,7 +205,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private void TakeSession(long id, RoundStatus status, int bettingLeft, int showingLeft)
     {
         var isOver = status == RoundStatus.RACING;
-        var isNew = !isOver && id != round && (time.Status != RoundStatus.WAITING || dealt != 0); // A server may tell of the player's bets before their round.
+        var isNew = time != default && (id, status) != (round, time.Status); // A server may tell of the player's bets before their round.
         (round, time) = (id, RoundTime.Of(status, isOver ? showingLeft : bettingLeft, Clock.Now));
         number.Text = $"#{round}";
         DarkenNames();

@@ -208,8 +208,8 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
     private void TakeSession(DiceSession session)
     {
-        // The lobby asks for it, too, and a server may tell of the player's bets first: only an older round goes.
-        var isNew = session.Status == RoundStatus.BETTING && session.Round != round && (time.Status != RoundStatus.WAITING || thrown != 0);
+        // The lobby asks for it, too, and a server may tell of the player's bets first: only an older round goes, also after a pause.
+        var isNew = session.Status == RoundStatus.BETTING && time != default && (session.Round, session.Status) != (round, time.Status);
         (round, time) = (session.Round, RoundTime.Of(session.Status, session.Seconds, Clock.Now));
         number.Text = $"#{round}";
         if (isNew)

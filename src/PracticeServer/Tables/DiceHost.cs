@@ -22,7 +22,12 @@ internal sealed class DiceHost
     public DiceHost(Hub hub, Table table, DiceCodes codes)
     {
         (this.hub, this.table, this.codes) = (hub, table, codes);
-        table.Opened += () => Tell(hub.Players, codes.Session, Session());
+        table.Opened += () =>
+        {
+            if (hub.Mishaps.HasAccent)
+                Tell(hub.Players, codes.Session, Session() with { Status = RoundStatus.WAITING });
+            Tell(hub.Players, codes.Session, Session());
+        };
         table.CrowdBet += () => Tell(Seated, codes.Totals, new DiceTotals(Totals()));
         table.Closed += TellResult;
     }

@@ -16,7 +16,12 @@ internal sealed class GodCardHost
     public GodCardHost(Hub hub, Table table)
     {
         (this.hub, this.table) = (hub, table);
-        table.Opened += () => Tell(Session());
+        table.Opened += () =>
+        {
+            if (hub.Mishaps.HasAccent)
+                Tell(Session() with { Status = RoundStatus.WAITING });
+            Tell(Session());
+        };
         table.CrowdBet += () => Tell(new GodCardTotals(Totals(), table.Jackpot));
         table.Closed += TellResult;
     }

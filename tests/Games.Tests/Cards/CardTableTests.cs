@@ -197,7 +197,7 @@ public sealed class CardTableTests : IAsyncLifetime
     {
         visit.Player.Click($"{Sides}/Gate_0/BtnBet");
         visit.Player.WaitForText("GamePlayContainer/TxtPrize", "+1.970");
-        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(new GodCardSession(1, RoundStatus.WAITING, 0, 0, 5_000_000)));
+        visit.Server.Hub.Mishaps.HasAccent = true; // It announces the next round.
         visit.Player.WaitForText($"{Top}/TxtTimer", "Đặt cửa");
         Assert.NotEqual("1.000", visit.Player.TextOf($"{Sides}/Gate_0/TxtPlayerBet"));
     }

@@ -118,6 +118,16 @@ public sealed class DiceTableTests : IAsyncLifetime
     }
 
     [Fact]
+    public void ARoundThatWasAnnouncedTakesBetsOnBothSides()
+    {
+        Bet("10000");
+        visit.Player.WaitUntilHidden($"{Table}/TextTimeToBet");
+        visit.Server.Hub.Mishaps.HasAccent = true;
+        visit.Player.WaitUntilShown($"{Table}/TextTimeToBet");
+        Assert.True(visit.Player.Find($"{Table}/DatXiu")!.Get<Stages.Widgets.Button>().Interactable);
+    }
+
+    [Fact]
     public void TheTrendCountsTheWinsOfEachSide()
     {
         var rounds = ((int[])[DiceRules.Big, DiceRules.Small, DiceRules.Big]).Select((winner, age) => new Dice_GameHistory { GameSessionID = 9 - age, LocationIDWin = winner });
