@@ -72,6 +72,9 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private readonly Node[] names = [.. ((string[])["Long", "Lan", "Quy", "Phung"]).Select(name => root.Get($"{Interface}/PanelHeader/BG/{name}Active"))];
     private readonly MiniSounds sounds = new(portal.Audio);
 
+    // What each side has won, until the player has seen it. A server may tell it side by side.
+    private readonly Dictionary<int, long> unseenPrizes = [];
+
     private PlacedBets? bets;
     private long round;
     private RoundTime time;
@@ -81,7 +84,6 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     // The round whose cards are on the table, and the one whose cards the player has seen.
     private long dealt;
     private long seen;
-    private long unseenPrize;
     private long? unseenJackpot;
     private Routine? flashing;
 
@@ -124,7 +126,8 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     {
         StopRoutines();
         Release();
-        (dealt, seen, unseenPrize, knowsTotals) = (0, 0, 0, false);
+        (dealt, seen, knowsTotals) = (0, 0, false);
+        unseenPrizes.Clear();
         flights.Clear();
         banker.Clear();
         foreach (var side in sides)
@@ -399,7 +402,8 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private void TakeOwnResult(GodCardOwnResult own)
     {
         HoldBack(own.Balance);
-        unseenPrize = own.Sides.Aggregate(0L, static (sum, side) => sum + Math.Max(0, side.PrizeValue));
+        foreach (var side in own.Sides)
+            unseenPrizes[side.LocationId] = Math.Max(0, side.PrizeValue);
         if (!HidesResult)
             ShowOwnPrize();
     }
@@ -441,14 +445,13 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private void ShowOwnPrize()
     {
         Release();
-        if (unseenPrize > 0)
-        {
-            PlaySound("TableWin");
-            Won?.Invoke(unseenPrize);
-            Start(Rise(ownPrize, ownPrizePlace + new Vector2(0, 34), 90, Ease.InQuad, unseenPrize));
-        }
-
-        unseenPrize = 0;
+        var prize = unseenPrizes.Values.Aggregate(0L, static (sum, won) => sum + won);
+        unseenPrizes.Clear();
+        if (prize <= 0)
+            return;
+        PlaySound("TableWin");
+        Won?.Invoke(prize);
+        Start(Rise(ownPrize, ownPrizePlace + new Vector2(0, 34), 90, Ease.InQuad, prize));
     }
 
     private static IEnumerable<Wait> Rise(Label label, Vector2 from, float by, Ease ease, long amount)

@@ -59,13 +59,13 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     private bool knowsRound;
     private Action? early;
 
-    // What the dice have brought, until the player has seen them.
-    private Dice_AccountHistory? unseen;
+    // What the dice have won, or lost, until the player has seen them.
+    private long? unseen;
     private Action? unseenStreak;
     private bool knowsStreak;
 
-    // The round that has told the player last what it has brought.
-    private long told;
+    // What the server has told last of what a round has brought.
+    private Dice_AccountHistory? told;
 
     /// <summary>The last rounds have changed.</summary>
     public event Action? HistoryChanged;
@@ -311,29 +311,29 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     {
         var result = own.Own;
         var played = result.GameSessionId;
-        if (played > 0 && played == told)
+        if (played > 0 && result == told)
             return; // It came twice.
-        told = played;
+        told = result;
 
         // What was given back says nothing of the dice; all else waits for them.
         portal.Wallet.PushBalance(walletKey, -result.Refund, own.Balance);
         if (result.Refund > 0)
             Tell("Hoàn sao {0}", result.Refund, profile.RefundTime);
-        unseen = result;
+        var won = result.Prize - result.Bet;
+        unseen = unseen > 0 ? unseen + Math.Max(0, won) : won; // Refund and prize may come apart, and so may the two pairs of sides.
         if (!HidesResult || (played > 0 && played < round))
             ShowOwnResult();
     }
 
     private void ShowOwnResult()
     {
-        if (unseen is not { } own)
+        if (unseen is not { } won)
         {
             ReleasePrize();
             return;
         }
 
         unseen = null;
-        var won = own.Prize - own.Bet;
         if (won != 0)
             Play(won > 0 ? "TableWin" : "TableLose");
         if (won <= 0)

@@ -25,7 +25,7 @@ public sealed class BalanceManager(UserSession session)
     public State<long> Shown { get; } = new(0);
 
     /// <summary>The same, but between two overlapping results it can be less than nothing for a moment.</summary>
-    public long Displayed => session.Gold - held.Values.Sum();
+    public long Displayed => held.Values.Aggregate(session.Gold, static (left, kept) => left - kept);
 
     /// <summary>A game has still to show what a bet has brought, or to hear it.</summary>
     private bool HidesResult => HidingGames.Any();
@@ -101,11 +101,12 @@ public sealed class BalanceManager(UserSession session)
     /// <param name="key">Names the game.</param>
     public void PushBalance(string key, long bet, long gold)
     {
-        // An earlier result that wasn't shown yet is part of the balance from which the bet leaves.
-        if (held.Remove(key))
+        // An earlier result that wasn't shown yet is part of the balance from which the bet leaves. All that a round brings shows together.
+        if (!rounds.Contains(key) && held.Remove(key))
             Show();
 
         var shown = Displayed - bet;
+        held.Remove(key);
         held.Remove(Unexplained);
         session.SetGold(gold);
         held[key] = Displayed - shown;

@@ -183,13 +183,14 @@ public sealed class CardTableTests : IAsyncLifetime
         visit.Player.Run(0.5.Seconds());
         visit.Player.Click($"{Sides}/Gate_0/BtnBet");
         visit.Player.WaitUntil(() => account.Gold > 5_000_000, "the table has paid");
+        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(new GodCardOwnResult([new() { LocationId = 2, PrizeValue = 30 }], 5_001_000))); // Sides may come one by one.
         visit.Player.Run(2.Seconds());
         Assert.Equal(4_999_000, visit.Portal.Wallet.Shown.Value);
         Assert.False(visit.Player.Find($"{Sides}/Gate_0/BtnBet")!.Get<Button>().Interactable);
 
-        visit.Player.WaitForText("GamePlayContainer/TxtPrize", "+1.970");
+        visit.Player.WaitForText("GamePlayContainer/TxtPrize", "+2.000");
         Assert.Equal("card_win", visit.Player.Find($"{Sides}/Gate_0/ImgResult")!.Get<Image>().Sprite!.Name);
-        Assert.Equal(5_000_970, visit.Portal.Wallet.Shown.Value);
+        Assert.Equal(5_001_000, visit.Portal.Wallet.Shown.Value);
     }
 
     [Fact]

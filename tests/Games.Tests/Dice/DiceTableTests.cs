@@ -220,6 +220,20 @@ public sealed class DiceTableTests : IAsyncLifetime
         bool TellsWin() => visit.Player.Find("ButtonMiniGame/TextWin")!.Shown;
     }
 
+    /// <summary>Servers may tell refund and prize, or each pair of sides, by itself.</summary>
+    [Fact]
+    public void AnOutcomeInTwoMessagesIsTakenWhole()
+    {
+        Bet("10000");
+        Tell(new() { GameSessionId = 99, BetValue = 9_000, RefundValue = 1_000 }, 4_991_000);
+        Tell(new() { GameSessionId = 99, BetValue = 9_000, PrizeValue = 17_820 }, 5_008_820);
+        visit.Player.Run(1.Seconds());
+        Assert.Equal((4_991_000, 5_008_820), (visit.Portal.Wallet.Shown.Value, visit.Portal.Session.Gold));
+
+        void Tell(Dice_AccountHistory own, long balance) =>
+            visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(DiceCodes.TaiXiu.OwnResult, new DiceOwnResult(own, balance)));
+    }
+
     [Fact]
     public void TheBalanceAfterACutDoesNotTellTheDice()
     {
