@@ -3,6 +3,7 @@ using HoaDang.Portal.Games;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Popups;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.Tables;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
@@ -31,6 +32,7 @@ internal sealed class CardWindow(Node root, GamePortal portal) : FloatingWindow(
         Node.Get<Button>($"{buttons}/BtnChat").Clicked += () => CardLists.AskHistory(this, Portal, table.IsSecret);
         Node.Get<Button>($"{buttons}/BtnSoiCau").Clicked += () => Portal.Hub.Load(this, new GetGodCardPast(), (GodCardPast _) => Trend.Show(table.History));
         Portal.Hub.Replies.On<GodCardPast>(this, table.TakePast);
+        Portal.Hub.Replies.On<LoggedIn>(this, _ => OnOpened()); // The server knows of no open table on a new link.
     }
 
     protected override void OnOpened() => Portal.Hub.Send(new OpenGodCard());

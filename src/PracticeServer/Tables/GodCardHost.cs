@@ -30,8 +30,12 @@ internal sealed class GodCardHost
 
     public void Register(RequestTable requests)
     {
-        requests.Add<OpenGodCard>((player, _) => Welcome(player));
-        requests.Add<GetGodCardSession>((player, _) => Welcome(player));
+        requests.Add<OpenGodCard>((player, _) =>
+        {
+            player.Visit<Seats>().Taken.Add(Game);
+            Show(player);
+        });
+        requests.Add<GetGodCardSession>((player, _) => Show(player));
         requests.Add<CloseGodCard>((player, _) => player.Visit<Seats>().Taken.Remove(Game));
         requests.Add<PlaceGodCardBet>(Bet);
         requests.Add<GetGodCardPast>((player, _) => player.Send(Past()));
@@ -52,10 +56,9 @@ internal sealed class GodCardHost
             player.Send(message);
     }
 
-    /// <summary>Shows the round as it stands to a player who has opened the table.</summary>
-    private void Welcome(Player player)
+    /// <summary>Shows a player the round as it stands.</summary>
+    private void Show(Player player)
     {
-        player.Visit<Seats>().Taken.Add(Game);
         player.Send(Session()); // The first, since it clears the table.
         player.Send(new GodCardTotals(Totals(), table.Jackpot));
         var stakes = Enumerable.Range(1, table.Rules.Sides).ToDictionary(

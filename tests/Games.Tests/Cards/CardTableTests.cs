@@ -106,6 +106,16 @@ public sealed class CardTableTests : IAsyncLifetime
         Assert.DoesNotContain("TableLose", sounds.Played);
     }
 
+    /// <summary>The hub tells its rounds only to those who have opened the table on this link.</summary>
+    [Fact]
+    public void TheTableGoesOnAfterACut()
+    {
+        visit.Server.Hub.Mishaps.CutLinks();
+        visit.Player.Run(3.Seconds());
+        var round = visit.Player.TextOf($"{Top}/TxtSessionID");
+        visit.Player.WaitUntil(() => visit.Player.TextOf($"{Top}/TxtSessionID") != round, "the next round begins");
+    }
+
     /// <summary>Nobody bets on because the table says nothing, and a bet that was taken is seen in the end.</summary>
     [Fact]
     public void ABetWithoutAnAnswerComesBackWithTheTable()
