@@ -315,8 +315,9 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
             return; // It came twice.
         told = result;
 
-        // What was given back says nothing of the dice; all else waits for them.
-        portal.Wallet.PushBalance(walletKey, -result.Refund, own.Balance);
+        // What was given back says nothing of the dice; all else waits for them. Who has come back since may have it all.
+        var isKnown = own.Balance == portal.Wallet.BeforeResults;
+        portal.Wallet.PushBalance(walletKey, isKnown ? 0 : -result.Refund, own.Balance);
         if (result.Refund > 0)
             Tell("Hoàn sao {0}", result.Refund, profile.RefundTime);
         var won = result.Prize - result.Bet;

@@ -234,6 +234,16 @@ public sealed class DiceTableTests : IAsyncLifetime
             visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(DiceCodes.TaiXiu.OwnResult, new DiceOwnResult(own, balance)));
     }
 
+    /// <summary>Who comes back in the middle of a round has a balance that holds all of it.</summary>
+    [Fact]
+    public void ARefundIsNotAddedToABalanceThatHoldsIt()
+    {
+        var own = new DiceOwnResult(new() { GameSessionId = 99, BetValue = 9_000, RefundValue = 1_000, PrizeValue = 17_820 }, 5_000_000);
+        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(DiceCodes.TaiXiu.OwnResult, own));
+        visit.Player.WaitUntilShown($"{Table}/FlashMessage");
+        Assert.Equal(5_000_000, visit.Portal.Wallet.Shown.Value);
+    }
+
     [Fact]
     public void TheBalanceAfterACutDoesNotTellTheDice()
     {
