@@ -14,6 +14,7 @@ public sealed class GameController(SlotGame game) : Component
     private bool freeOffered;
     private bool freeEnded;
     private bool claimDue;
+    private int bonusRoom;
     private bool isSingle;
     private int lostFreeSpins;
 
@@ -165,7 +166,7 @@ public sealed class GameController(SlotGame game) : Component
         game.Portal.Hub.Ask(
             null,
             ClaimSlotBonus.Code,
-            new ClaimSlotBonus(Model.RoomId).Write(),
+            new ClaimSlotBonus(bonusRoom).Write(),
             game.Profile.Codes.PlayBonus,
             Model.ResultBonusGameAll,
             Waiting.Unseen with { LeavesDoubt = true });
@@ -286,6 +287,8 @@ public sealed class GameController(SlotGame game) : Component
     {
         CanPlayFree |= result.IsFreespin && !game.Profile.FreeByHand;
         CanPlayBonus = result.Bonus.Count > 0;
+        if (CanPlayBonus)
+            bonusRoom = Model.RoomId;
         game.Room.NoteOwing();
         Spinner.Take(result);
         Changed();

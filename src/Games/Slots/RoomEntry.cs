@@ -201,7 +201,7 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
     private void Arrive(JoinResult join, bool isEntrance, Action? entered)
     {
         // Whoever comes back goes on in his last room, unless free spins are owed where the server has put him.
-        var last = isEntrance && profile.RemembersRoom && join.FreeSpins == 0 ? LastRooms.GetValueOrDefault(profile.Game, join.Room) : join.Room;
+        var last = isEntrance && join.FreeSpins == 0 ? LastRooms.GetValueOrDefault(profile.Game, join.Room) : join.Room;
         IsAwaited = last != join.Room;
         LastRooms[profile.Game] = last;
         portal.Uncover();

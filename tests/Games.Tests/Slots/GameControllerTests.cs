@@ -421,6 +421,25 @@ public sealed class GameControllerTests
     }
 
     [Fact]
+    public void ALostLinkChangesNeitherTheBetNorTheRoomOfABonus()
+    {
+        var table = new SlotTable().Open();
+        table.Game.ChangeBet(3);
+        table.Join(bet: 10_000);
+        table.Game.SendSpin();
+        table.Answer(bonus: Replies.Bonus);
+        table.Finish();
+
+        table.Return();
+        table.Join(); // The server begins in the first room again.
+        Assert.False(table.Game.CanPlay);
+        table.Join(bet: 10_000);
+
+        Assert.Equal(3, table.Model.RoomId);
+        Assert.Equal(3, table.Requests.Last(static request => request.Int(ProtocolTags.REQUEST_TAG) == (int)HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS).Int(1));
+    }
+
+    [Fact]
     public void TheHighestBetEntersItsRoomBeforeItSpins()
     {
         var table = new SlotTable().Open();
