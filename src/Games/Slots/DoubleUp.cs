@@ -16,8 +16,6 @@ public sealed class DoubleUp(SlotProfile profile, CoreData model, GamePortal por
     /// <summary>No turn can be played any more, and the player has read why.</summary>
     public event Action? OnRefused;
 
-    public bool IsPossible => profile.Codes.PlayX2 is not null;
-
     /// <param name="chosen">1 for red, 2 for black.</param>
     public void Play(int chosen)
     {

@@ -296,7 +296,7 @@ public sealed class GameController(SlotGame game) : Component
 
     private void OfferX2()
     {
-        if (!isSingle || !game.DoubleUp.IsPossible || Spinner.Result is not { IsJackpot: false, IsFreespin: false, Bonus.Count: 0, Prize: > 0 } spin)
+        if (!isSingle || Spinner.Result is not { CanDouble: true, IsJackpot: false, IsFreespin: false, Bonus.Count: 0, Prize: > 0 } spin)
             return;
 
         CanPlayX2 = true;

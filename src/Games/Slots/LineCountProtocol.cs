@@ -46,6 +46,7 @@ public class LineCountProtocol : SlotProtocol
             Accumulate = spin.Meter,
             Balance = spin.Balance,
             IsJackpot = spin.IsJackpot,
+            CanDouble = spin.CanDouble,
         };
     }
 

@@ -29,6 +29,9 @@ public sealed record SpinResult
 
     public bool IsJackpot { get; init; }
 
+    /// <summary>Whether the server lets the player stake the win again.</summary>
+    public bool CanDouble { get; init; }
+
     /// <summary>Whether the spin has won free spins.</summary>
     public bool IsFreespin { get; init; }
 

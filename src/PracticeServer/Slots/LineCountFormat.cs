@@ -28,7 +28,8 @@ public class LineCountFormat : SlotFormat
         Meter: meter,
         Balance: spin.Balance,
         WinsFreeSpins: spin.Outcome.FreeSpins > 0,
-        IsJackpot: spin.Outcome.IsJackpot).Write();
+        IsJackpot: spin.Outcome.IsJackpot,
+        CanDouble: true).Write();
 
     public override ParameterTable Bonus(SlotBonus bonus, long balance) =>
         new SlotBonusPaid(balance, bonus.SpinId, bonus.Total, SlotTexts.Bonus(bonus)).Write();

@@ -27,6 +27,7 @@ public sealed partial record CowboyJoin(
 /// <param name="Cells">Those of each winning line.</param>
 /// <param name="Jackpot">The room's, after the spin.</param>
 /// <param name="WinsFreeSpins">Whether <paramref name="FreeSpins"/> have been won now.</param>
+/// <param name="CanDouble">Whether the server knows <see cref="PlaySlotX2"/>. Not all do.</param>
 [Message]
 public sealed partial record CowboySpin(
     [Needed, Written(1)] long SpinId,
@@ -40,6 +41,7 @@ public sealed partial record CowboySpin(
     [Needed, Written(13)] long Balance,
     [Written(14)] bool WinsFreeSpins,
     [Written(15)] bool IsJackpot,
+    [Written(16)] bool CanDouble,
     [Written(2)] string Symbols = "",
     [Written(3)] string Prizes = "",
     [Written(4)] string Bonus = "",

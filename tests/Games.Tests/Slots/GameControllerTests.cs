@@ -36,6 +36,18 @@ public sealed class GameControllerTests
     }
 
     [Fact]
+    public void NoWinIsDoubledWhereTheServerDoesNotOfferIt()
+    {
+        var table = new SlotTable().Open();
+        table.Game.SendSpin();
+
+        table.Answer(prize: 500);
+        table.Finish();
+
+        Assert.False(table.Game.CanPlayX2);
+    }
+
+    [Fact]
     public void NothingStartsASecondSpinWhileOneIsOnItsWay()
     {
         var table = new SlotTable().Open();
