@@ -14,7 +14,7 @@ public sealed class GameController(SlotGame game) : Component
     private bool freeOffered;
     private bool freeEnded;
     private bool claimDue;
-    private int bonusRoom;
+    private bool isClaimedAgain;
     private bool isSingle;
     private int lostFreeSpins;
 
@@ -156,7 +156,7 @@ public sealed class GameController(SlotGame game) : Component
         GoOn();
     }
 
-    /// <summary>Asks the server to pay the bonus; once for each.</summary>
+    /// <summary>Asks the server to pay the bonus, and again if the answer gets lost: it pays once.</summary>
     public void ClaimBonus()
     {
         if (!claimDue || !game.Portal.Hub.IsConnecting)
@@ -166,10 +166,32 @@ public sealed class GameController(SlotGame game) : Component
         game.Portal.Hub.Ask(
             null,
             ClaimSlotBonus.Code,
-            new ClaimSlotBonus(bonusRoom).Write(),
+            new ClaimSlotBonus(game.Room.BonusRoom).Write(),
             game.Profile.Codes.PlayBonus,
-            Model.ResultBonusGameAll,
-            Waiting.Unseen with { LeavesDoubt = true });
+            Take,
+            Waiting.Unseen with { LeavesDoubt = true, Ended = End });
+
+        void Take(ParameterTable reply)
+        {
+            Settle();
+            Model.ResultBonusGameAll(reply);
+        }
+
+        void End(NoAnswer how)
+        {
+            // Only a server that is there and stays silent once more won't pay.
+            if (how == NoAnswer.Refused || (isClaimedAgain && game.Portal.Hub.IsConnecting))
+                Settle();
+            else
+                claimDue = isClaimedAgain = true;
+        }
+
+        void Settle()
+        {
+            isClaimedAgain = false;
+            if (!claimDue && !CanPlayBonus)
+                game.Room.BonusRoom = 0; // No other one was won since.
+        }
     }
 
     public void StopBonusGame(long total)
@@ -232,6 +254,7 @@ public sealed class GameController(SlotGame game) : Component
         Model.OnJoinGame += JoinGame;
         Model.OnResultSpin += TakeResult;
         Model.OnShowJackpot += Changed;
+        claimDue = game.Room.BonusRoom > 0; // The last visit has ended without a link.
         game.Room.Show();
     }
 
@@ -247,6 +270,7 @@ public sealed class GameController(SlotGame game) : Component
         Model.OnResultSpin -= TakeResult;
         Model.OnShowJackpot -= Changed;
         claimDue |= CanPlayBonus; // Won, but not even opened.
+        CanPlayBonus = false;
         ClaimBonus();
         Spinner.Leave();
         game.DoubleUp.Leave();
@@ -288,7 +312,7 @@ public sealed class GameController(SlotGame game) : Component
         CanPlayFree |= result.IsFreespin && !game.Profile.FreeByHand;
         CanPlayBonus = result.Bonus.Count > 0;
         if (CanPlayBonus)
-            bonusRoom = Model.RoomId;
+            game.Room.BonusRoom = Model.RoomId;
         game.Room.NoteOwing();
         Spinner.Take(result);
         Changed();

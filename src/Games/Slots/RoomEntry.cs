@@ -29,6 +29,13 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
     /// <summary>The player is in a room, and no other one was asked for.</summary>
     public bool IsOpen => model.JoinGameData is not null && !IsAwaited;
 
+    /// <summary>The room whose bonus game isn't paid yet; 0 for none. The device keeps it, since the way back may be a new login.</summary>
+    public int BonusRoom
+    {
+        get => portal.Prefs.GetInt(KeyOf("BONUS"));
+        set => portal.Prefs.SetInt(KeyOf("BONUS"), value);
+    }
+
     private Dictionary<GAME_CODE, int> LastRooms => portal.Session.Counters.LastRooms;
 
     /// <summary>The room that the client asks for by itself; null where the player chooses.</summary>
@@ -37,15 +44,13 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
     /// <summary>A bit for each room that may owe the player free spins. The device keeps them: no server tells of it before the room is entered.</summary>
     private int Owing
     {
-        get => portal.Prefs.GetInt(OwingKey);
+        get => portal.Prefs.GetInt(KeyOf("FREE_SPINS"));
         set
         {
             if (profile.FirstRoom != RoomOpener.Server && value != Owing)
-                portal.Prefs.SetInt(OwingKey, value);
+                portal.Prefs.SetInt(KeyOf("FREE_SPINS"), value);
         }
     }
-
-    private string OwingKey => string.Create(CultureInfo.InvariantCulture, $"FREE_SPINS_{profile.Game}_{portal.Session.AccountId}");
 
     /// <summary>Tells the hub which game is played, at the start of a visit and after each login, and enters the first room or the last one.</summary>
     public void Select()
@@ -114,6 +119,8 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
         if (model.JoinGameData is not null)
             NoteOwing(isInDoubt);
     }
+
+    private string KeyOf(string what) => string.Create(CultureInfo.InvariantCulture, $"{what}_{profile.Game}_{portal.Session.AccountId}");
 
     private void NoteOwing(int room, bool owes) => Owing = owes ? Owing | (1 << room) : Owing & ~(1 << room);
 

@@ -1,5 +1,6 @@
 using HoaDang.Games.Slots;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Slots;
 using HoaDang.Stages.Timing;
 using Xunit;
 
@@ -430,6 +431,37 @@ public sealed class GameControllerTests
         table.Game.StopBonusGame(3_500);
 
         Assert.Equal(1, table.Count(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS));
+    }
+
+    [Fact]
+    public void ABonusIsClaimedUntilTheServerAnswers()
+    {
+        var table = new SlotTable().Open();
+        table.Game.SendSpin();
+        table.Answer(bonus: Replies.Bonus);
+        table.Finish();
+        table.Game.ClaimBonus();
+        Assert.Equal(1, Claims());
+
+        table.Return();
+        table.Join();
+        Assert.Equal(2, Claims());
+
+        table.CutLink();
+        table.Game.Node.Remove(table.Game);
+        table.Connect();
+        var next = new SlotGame(table.Slot.Profile, new(table.Portal));
+        next.Room.Select();
+        table.Stage.Root.Add(next.Controller);
+        table.Join();
+        Assert.Equal(3, Claims());
+
+        table.Reply(table.Slot.Profile.Codes.PlayBonus, new SlotBonusPaid(2_000_000, 1, 500, "").Write());
+        next.Room.Select();
+        table.Join();
+        Assert.Equal(3, Claims());
+
+        int Claims() => table.Count(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS);
     }
 
     [Fact]
