@@ -38,7 +38,7 @@ public sealed class WildView(Node root, SlotGame game, SpinView reels) : View(ro
     {
         var wild = game.Profile.PayTable.WildSymbol;
         if (game.Controller.IsFreeSpining && show.Result is { Symbols: { Count: > 0 } symbols })
-            Stay(cell => symbols[cell] == wild);
+            Stay(cell => staying[cell].Active || symbols[cell] == wild);
 
         int[] grown = [.. Grown(game, show)];
         if (grown.Length > 0)

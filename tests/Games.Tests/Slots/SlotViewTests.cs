@@ -107,6 +107,24 @@ public sealed class SlotViewTests
         IEnumerable<int> Shown() => Enumerable.Range(1, 25).Where(line => visit.Player.Find($"DrawLine/L{line}")!.Shown);
     }
 
+    /// <summary>Servers may send the reels as they have fallen.</summary>
+    [Fact]
+    public async Task WildsStayThroughFreeSpins()
+    {
+        const string Wild = "Wilds/StickyWild/Wild7";
+        await using var visit = new SlotVisit(GAME_CODE.FARM);
+        visit.Prepare(PreparedSpin.FreeSpins, new(static spin => spin.Symbols[6] == 1 && spin.Bonus is null), new(static spin => spin.Symbols[6] != 1 && spin.Bonus is null));
+        visit.Spin();
+        visit.Player.Click("FreeSpinContainer/FreeStart/BtnStart");
+        visit.Player.WaitUntilShown(Wild);
+        visit.Server.Hub.Players.Single().Account.Keep<SlotPlayer>($"slot {GAME_CODE.FARM}").Seats[0].Wilds = [];
+        var isNext = false;
+        visit.Game.Spinner.OnShowWin += _ => isNext = true;
+        visit.Player.WaitUntil(() => isNext, "the next free spin is over");
+        Assert.NotEqual(1, visit.Game.Spinner.Result!.Symbols[6]);
+        Assert.True(visit.Player.Find(Wild)!.Shown);
+    }
+
     [Theory]
     [InlineData(GAME_CODE.COW_BOY)]
     [InlineData(GAME_CODE.FARM)]
