@@ -72,6 +72,8 @@ public sealed class HubSession : ILinkSession
                 Log.Warn("hub", $"{code} makes no sense.");
             if (refusal.Message == Texts.NotEnoughMoney)
                 Send(new TooFewCoins(hub.Translate(refusal.Message), code)); // The client shows the way to more.
+            else if (hub.Mishaps.HasAccent)
+                Tell(refusal.Message, ConfirmAction.HIDE_MINILOADING);
             else
                 Tell(refusal.Message, refusal.Action, code);
         }

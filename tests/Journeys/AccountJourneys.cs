@@ -97,6 +97,10 @@ internal static class AccountJourneys
         ExpectCode(player);
         player.Click($"{Safe}/TabOut/btnGetOTP");
         player.CloseMessage(Code);
+        player.Type($"{Safe}/TabOut/OTPIF", "111111");
+        player.Click($"{Safe}/TabOut/btnAccept");
+        player.CloseMessage("Mã OTP");
+        player.Wait(3.Seconds()); // Nothing contradicts it.
         player.Type($"{Safe}/TabOut/OTPIF", Code);
         player.Picture("out");
         player.Click($"{Safe}/TabOut/btnAccept");

@@ -23,7 +23,7 @@ Journey[] all =
 // These are gone a second time, with servers that speak as others may. Together they enter every game, the shop and the account.
 string[] withAccent =
 [
-    "first-start", "phone-and-password", "cards",
+    "first-start", "phone-and-password", "safe", "cards",
     "cowboy", "oracle", "mermaid", "myths", "temple", "monkey", "farm",
     "mini-games", "wheel", "tai-xiu", "xoc-xoc", "ba-cay",
     "fishing-awards", "fishing-deep-evening", "fishing-by-itself",

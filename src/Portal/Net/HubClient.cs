@@ -37,7 +37,7 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
         });
         Replies.On((ServerMessage news) =>
         {
-            HearMessage(ServerMessage.Code, news.Refused);
+            HearMessage(ServerMessage.Code, news.Refused, news.Action == ConfirmAction.HIDE_MINILOADING);
             if (isLoginDue)
                 Disconnect(); // The server doesn't let the player in again, and says why.
             isOut = news.Action == ConfirmAction.OUT_GAME;

@@ -64,7 +64,8 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
 
     /// <summary>The server has told the player something, which may be its no to the oldest request, or news.</summary>
     /// <param name="code">The message's own code. Where it is an awaited answer, it ends no other question.</param>
-    public void HearMessage(int code)
+    /// <param name="endsCover">Whether the small cover is to go: then it is a no to what has put that there, unless an answer follows.</param>
+    public void HearMessage(int code, bool endsCover)
     {
         if (open.Find(static question => !question.IsOver && question.Limit is null) is not { } oldest
             || open.Exists(question => question.Answer == code && !question.IsOver))
@@ -75,6 +76,7 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
         if (oldest.Waiting.LeavesDoubt)
         {
             oldest.Limit = clock.GetElapsedTime(oldest.Asked) + AfterMessage;
+            oldest.IsRefused = endsCover && oldest.Waiting.Cover == AskCover.Small;
             return;
         }
 
@@ -124,7 +126,12 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
                 continue; // The one before it has renewed the link.
             var waited = clock.GetElapsedTime(question.Asked);
             if (!question.IsOver && waited >= (question.Limit ?? question.Waiting.Limit))
-                GiveUp(question);
+            {
+                if (question.IsRefused)
+                    question.End(NoAnswer.Refused);
+                else
+                    GiveUp(question);
+            }
             else if (waited > LongestDelay)
                 open.Remove(question);
         }

@@ -163,12 +163,13 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
     /// <summary>The server tells the player something.</summary>
     /// <param name="message">The message's code.</param>
     /// <param name="refused">The request to which it says no, if it names that.</param>
-    protected void HearMessage(TReply message, TRequest? refused)
+    /// <param name="endsCover">Whether it takes the small cover away.</param>
+    protected void HearMessage(TReply message, TRequest? refused, bool endsCover = false)
     {
         if (refused is { } request)
             questions.Refuse(Convert.ToInt32(request, null));
         else
-            questions.HearMessage(Convert.ToInt32(message, null));
+            questions.HearMessage(Convert.ToInt32(message, null), endsCover);
     }
 
     private static Waiting Again(Waiting? waiting) => (waiting ?? Waiting.Usual) with { AsksAgain = true };
