@@ -23,7 +23,6 @@ internal sealed class CardHistory(Node root, Backdrop backdrop) : Popup(root, ba
     {
         detail.Active = false;
         BaseShow();
-        Node.MoveToLast();
         Rounds.Show(log);
     }
 

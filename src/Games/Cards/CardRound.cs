@@ -28,7 +28,6 @@ internal sealed class CardRound(Node root, Backdrop backdrop) : Popup(root, back
     {
         (played, bets) = (round, all);
         BaseShow();
-        Node.MoveToLast();
         tabs[side - 1].IsOn = true;
         ShowSide(side);
     }

@@ -23,7 +23,6 @@ internal sealed class CardTrend(Node root, Backdrop backdrop, Action<long, int> 
     public void Show(IReadOnlyList<ThreeCardGameHistory> history)
     {
         BaseShow();
-        Node.MoveToLast();
         Rounds.Show(history);
         foreach (var (column, _, side) in Columns.Where(static column => column.Side > 0))
             Node.Get<Label>($"ListVile/{column}/TxtNumberWin").Write(history.Count(round => round.HandOf(side) is { IsWin: 1 }));

@@ -30,7 +30,6 @@ public sealed class StreakRace(Node root, Backdrop backdrop, GamePortal portal) 
     {
         game = table;
         BaseShow();
-        Node.MoveToLast();
         Ask();
     }
 

@@ -24,7 +24,6 @@ internal sealed class DayWinners(Node root, Backdrop backdrop, State<DateOnly> t
         for (var i = 0; i < rows.Count; i++)
             rows[i].Active = i < shown;
         BaseShow();
-        Node.MoveToLast();
     }
 
     protected override void OnCreated()

@@ -13,21 +13,15 @@ public sealed class ListPopup<T>(Node root, Backdrop backdrop, Action<Node, T> f
 
     public void Show(IReadOnlyList<T> records)
     {
-        Open();
+        BaseShow();
         list.Show(records);
     }
 
     public void Show(int page, IReadOnlyList<T> records)
     {
-        Open();
+        BaseShow();
         list.Show(page, records);
     }
 
     protected override void OnCreated() => Node.Get<Button>("BtnClose").Clicked += Hide;
-
-    private void Open()
-    {
-        BaseShow();
-        Node.MoveToLast();
-    }
 }

@@ -75,7 +75,6 @@ public abstract class MessagePopup(Node root, PortalContext portal) : BasePopup(
         Current = message;
         toRead.Begin(Clock.Now);
         BaseShow();
-        Node.MoveToLast();
         content.Show(message.Text);
         OnOpened(message);
     }

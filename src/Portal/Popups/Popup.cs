@@ -21,6 +21,7 @@ public abstract class Popup(Node root, Backdrop backdrop) : View(root)
         if (!Node.Active)
             Node.Scale = new Vector2(OpeningScale);
         Node.Active = true;
+        Node.MoveToLast(); // What leads here may have been built later.
         backdrop.Show(Node);
         Node.TweenScale(1, ScaleTime).Ease(Ease.OutBack).InRealTime();
     }

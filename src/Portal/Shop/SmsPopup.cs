@@ -14,7 +14,6 @@ public sealed class SmsPopup(Node root, PortalContext portal) : BasePopup(root, 
     public void Show(TELCO_TYPE network, string content, string number)
     {
         BaseShow();
-        Node.MoveToLast();
         Node.Get<Label>("words").Text = Portal.Texts.Get("UI_SMS_WRITE", Portal.Texts.Get($"{network}"));
         Node.Get<Label>("Content/Text").Text = content;
         Node.Get<Label>("Number/Text").Text = number;

@@ -232,6 +232,17 @@ public sealed class PopupTests : IAsyncLifetime
     }
 
     [Fact]
+    public void APopupOpensAboveTheOneThatLedToIt()
+    {
+        app.Portal.Popups.ShowSetNamePopup();
+        app.Portal.Popups.Hide<SetNamePopup>();
+        app.Portal.Popups.ShowSettingPopup();
+        app.Portal.Popups.ShowSetNamePopup();
+
+        player.Click("SetNamePopup/InputField");
+    }
+
+    [Fact]
     public void SliderAndSwitchOfAVolumeAgree()
     {
         var audio = app.Portal.Audio;
