@@ -66,6 +66,17 @@ public sealed class RoomPlayTests
         Assert.Equal((700, false), (MathF.Round(fish.Position.X), tank.Play.Ice.Value));
     }
 
+    [Fact]
+    public void IceLiesAsLongAsTheServerSays()
+    {
+        var tank = new FishTank();
+        var fish = tank.AddFish(ago: 4);
+        tank.Play.UseItemIce(new(FishTime.Write(tank.Now.AddSeconds(30)))); // Longer than the item's.
+        tank.Play.Take(new(tank.Sent.OfType<PingFishServer>().Single().SentAt, FishTime.Write(tank.Now)), waited: default);
+        tank.Run(5);
+        Assert.Equal((0, true), (MathF.Round(fish.Position.X / 10), tank.Play.Ice.Value));
+    }
+
     [Theory]
     [InlineData(3, 0, 0)]
     [InlineData(-3, 200, 1)]

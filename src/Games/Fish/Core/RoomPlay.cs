@@ -210,12 +210,13 @@ public sealed class RoomPlay
         var (wasSet, before) = (clock.IsSet, clock.Now);
         if (clock.Take(answer, waited) is { } again)
             server.Send(again);
-        if (wasSet && before - clock.Now is var back && back > AboutNow.TotalSeconds)
-            School.SetBack(back);
+        var change = wasSet ? clock.Now - before : 0;
+        if (change < -AboutNow.TotalSeconds)
+            School.SetBack(-change);
         if (!clock.IsSet || early is not { } ice)
             return;
         early = null;
-        if (ice.End > clock.Date)
+        if (ice.End > clock.Date && Math.Abs(change) < AboutNow.TotalSeconds)
             Freeze(ice.Start, ice.End);
     }
 
@@ -385,7 +386,8 @@ public sealed class RoomPlay
         var (start, told) = (end - items[ItemModel.Ice - 1].Effect, clock.Date - waited);
         if (clock.IsSet && !IsNow(start, waited) && !IsNow(end, waited))
         {
-            server.Send(clock.Ask()); // Nobody knows how long it lies.
+            early = (told, end); // It lies longer than the item says, or a clock was set: the answer tells.
+            server.Send(clock.Ask());
             return;
         }
 
