@@ -30,7 +30,7 @@ internal sealed class FishTank : IFishServer
     {
         Fish = [new() { FishType = 3, FishMulti = 2 }, new() { FishType = 12, FishMulti = 25 }, new() { FishType = FishKind.GoldToad, FishMulti = 1 }],
         Items = [new() { TimeEffect = 10, TimeCooldown = 30 }, new() { TimeEffect = 15, TimeCooldown = 30 }, new() { TimeEffect = 20, TimeCooldown = 10 }],
-        GunShares = [new() { GunId = 5, TakeJackpotPercent = 10 }],
+        GunShares = [new() { GunId = 5, TakeJackpotPercent = 10 }, new() { GunId = 7, TakeJackpotPercent = 33 }],
         JackpotRates = [Rate(FishRoomType.ROOM_TYPE_1, 1, 0.25), Rate(FishRoomType.ROOM_TYPE_1, 1, 0.5), Rate(FishRoomType.ROOM_TYPE_2, 1, 3), Rate(FishRoomType.ROOM_TYPE_1, 7, 20)],
     };
 

@@ -17,13 +17,13 @@ public sealed record FishRules(SeaRoads Roads, IReadOnlyDictionary<FishRoomType,
     /// <summary>The guns' shares of the jackpot.</summary>
     public IReadOnlyList<BonusGunRateModel> JackpotRates { get; init; } = [];
 
-    /// <summary>The same as the server has told it since, for all rooms.</summary>
+    /// <summary>The same for all rooms, where a server says no more.</summary>
     public IReadOnlyList<GunTakeJackpotPercentModel> GunShares { get; init; } = [];
 
     /// <summary>The share of a room's jackpot that a gun takes, in per cent; 0 if the server hasn't said so.</summary>
     public double JackpotRateOf(int gun, FishRoomType room) =>
-        GunShares.LastOrDefault(share => share.GunId == gun)?.TakeJackpotPercent
-        ?? JackpotRates.LastOrDefault(rate => rate.GunType == gun && rate.RoomType == room)?.BonusRate ?? 0;
+        JackpotRates.LastOrDefault(rate => rate.GunType == gun && rate.RoomType == room)?.BonusRate
+        ?? GunShares.LastOrDefault(share => share.GunId == gun)?.TakeJackpotPercent ?? 0;
 
     /// <summary>What a bullet costs; 0 if the server hasn't said so.</summary>
     /// <param name="room">Null in a battle, which has the prices of the first room.</param>
