@@ -38,13 +38,13 @@ public sealed class Pointer
     private TimeSpan? lookedAt;
     private TimeSpan? lastPress;
 
-    // What the player has come to or pressed last, and where.
+    // What the player has pressed last, and what lies under the pointer; covers aside.
     private Thing? known;
-    private Vector2 knownPlace;
-
-    // What lies under the pointer, and since when.
     private Thing? found;
-    private TimeSpan foundAt;
+
+    // Where he has pressed it, or something has appeared under the pointer since; and when something has.
+    private Vector2 place = new(float.NaN);
+    private TimeSpan? newsAt;
 
     internal Pointer(Stage stage) => this.stage = stage;
 
@@ -89,6 +89,11 @@ public sealed class Pointer
 
     private bool IsQuick => stage.Clock.Now - lastPress < DoubleClick;
 
+    private bool IsInPlace => Vector2.Distance(place, Position) < FingerWidth;
+
+    /// <summary>Whether something has appeared here so lately that the player can't mean it.</summary>
+    private bool IsNews => IsInPlace && stage.Clock.Now - newsAt < (IsQuick ? Insistence : Reaction);
+
     public void Move(Vector2 canvasPoint) => coming.Enqueue(new(Kind.Move, canvasPoint));
 
     public void Press() => coming.Enqueue(new(Kind.Press));
@@ -115,7 +120,7 @@ public sealed class Pointer
 
         // What rests under a still pointer can move away, but not every frame has to look.
         if (Present && (lookedAt is null || stage.Clock.Now - lookedAt >= RestingLook))
-            Look();
+            Watch();
         while (coming.TryDequeue(out var happening))
             Take(happening);
     }
@@ -169,24 +174,24 @@ public sealed class Pointer
         if (Present && point == Position)
             return;
 
-        var elsewhere = IsQuick ? FingerWidth : Present ? UsualThreshold : 0;
+        if (Present)
+            Watch();
         Position = point;
         Present = true;
-        Look();
-        if (Vector2.Distance(knownPlace, point) >= elsewhere)
-            Know();
+        Come();
         if (Held)
             FollowDrag();
     }
 
     private void BeginPress()
     {
-        Look();
-        Counts = IsKnown();
-        ClicksTwice = Counts && IsQuick && known == ThingOf(Over) && Vector2.Distance(pressPoint, Position) < UsualThreshold;
+        Watch();
+        var thing = ThingOf(Over);
+        Counts = thing == known || !IsNews;
+        ClicksTwice = thing == known && IsQuick && IsInPlace;
         lastPress = stage.Clock.Now;
-        if (Counts)
-            Know();
+        if (Counts && thing is not null)
+            (known, place, newsAt) = (thing, Position, null);
         else if (Over is null)
             return; // The game below the interface has no other way to tell.
 
@@ -201,21 +206,28 @@ public sealed class Pointer
         Tell(pressed, static (target, pointer) => ((IPressable)target).OnPressed(pointer.Position));
     }
 
-    /// <summary>Whether the player can mean what lies under the pointer.</summary>
-    private bool IsKnown()
+    /// <summary>The player comes to what lies here.</summary>
+    private void Come()
     {
-        if (found == known || stage.Clock.Now - foundAt >= (IsQuick ? Insistence : Reaction))
-            return true;
-
-        // Beside what he knows lies something else, and always has.
-        return Position != knownPlace && ThingOf(HitTest.At(stage.Root, knownPlace)) == known;
+        Look();
+        found = ThingOf(Over) ?? found;
     }
 
-    /// <summary>The player has come here, or has pressed what lies here.</summary>
-    private void Know()
+    /// <summary>
+    /// Notices news under the resting pointer: what has just been shown, what lay below something that is gone, and all that takes the
+    /// place of what he has pressed. Anything else he has seen before, as a menu that slides in.
+    /// </summary>
+    private void Watch()
     {
-        found = known = ThingOf(Over) ?? known;
-        knownPlace = Position;
+        Look();
+        if (ThingOf(Over) is not { } thing || thing == found)
+            return;
+
+        if (IsInPlace)
+            newsAt = lookedAt;
+        else if (found is { IsGone: true } || stage.Clock.Now - stage.Clock.Delta - thing.Target?.ShownAt < Reaction)
+            (place, newsAt) = (Position, lookedAt);
+        found = thing;
     }
 
     private void EndPress()
@@ -271,8 +283,7 @@ public sealed class Pointer
                 break;
             if (((IWheelTarget)target).OnWheel(steps))
             {
-                Look();
-                Know(); // He has brought it here himself.
+                Come(); // He has brought it here himself.
                 return;
             }
 
@@ -287,8 +298,6 @@ public sealed class Pointer
     {
         lookedAt = stage.Clock.Now;
         Over = Present ? HitTest.At(stage.Root, Position) : null;
-        if (ThingOf(Over) is { } thing && thing != found)
-            (found, foundAt) = (thing, lookedAt.Value);
 
         hovering.Clear();
         for (var node = Over; node is not null; node = node.Parent)
@@ -340,5 +349,8 @@ public sealed class Pointer
     private readonly record struct Happening(Kind Kind, Vector2 Value = default);
 
     /// <summary>What takes a press; nothing for the game below the interface. What was hidden and comes back is another one.</summary>
-    private readonly record struct Thing(Component? Target, int Showing);
+    private readonly record struct Thing(Component? Target, int Showing)
+    {
+        public bool IsGone => Target is not null && Target.Showing != Showing;
+    }
 }

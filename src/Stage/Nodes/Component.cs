@@ -40,6 +40,9 @@ public abstract class Component
     /// <summary>Grows whenever the component is shown or hidden: what began in an earlier showing is told by it from what began in this one.</summary>
     public int Showing { get; private set; }
 
+    /// <summary>When this showing began.</summary>
+    internal TimeSpan ShownAt { get; private set; }
+
     protected Stage Stage => Node.Stage;
 
     protected StageClock Clock => Node.Stage.Clock;
@@ -121,6 +124,7 @@ public abstract class Component
             if (live)
             {
                 // What is shown first may hide this node. If it shows it again, all the rest is done there.
+                ShownAt = Clock.Now;
                 Stage.Components.Add(this);
                 for (var i = 0; change == Showing && i < followed?.Count; i++)
                     followed[i].Join();

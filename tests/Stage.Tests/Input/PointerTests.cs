@@ -65,14 +65,50 @@ public sealed class PointerTests
     }
 
     [Theory]
-    [InlineData("0.1", "")]
-    [InlineData("0.4", "0.4")]
-    public void NobodyMeansWhatAppearsJustBeforeHisClick(string click, string expected)
+    [InlineData("shown", "0.01", "")]
+    [InlineData("shown", "0.4", "0.4")]
+    [InlineData("shown", "0.1", "", 0.3)] // The first picture that shows it takes so long.
+    [InlineData("uncovered", "0.1", "")]
+    public void NobodyMeansWhatAppearsJustBeforeHisClick(string how, string click, string expected, double frame = 0.01)
     {
-        stage.Pointer.Move(Vector2.Zero);
+        var button = Record("Button", 0);
+        button.Active = how == "uncovered";
+        var above = stage.Root.AddChild("Above").With(new Button(), 100, 100);
+        above.Active = how == "uncovered";
+        stage.Pointer.Move(new(3, 0)); // A hand trembles.
         stage.Run(5.Seconds());
-        Record("Message", 0);
-        Assert.Equal(expected, ClickAt(click));
+        (button.Active, above.Active) = (true, false);
+
+        Assert.Equal(expected, ClickAt(click, frame: frame));
+    }
+
+    /// <summary>What was seen all the time can be pressed as soon as it lies under the pointer, unless it takes another one's place.</summary>
+    [Theory]
+    [InlineData("a menu slides in", "pressed clicked released")]
+    [InlineData("a cover goes", "pressed clicked released")]
+    [InlineData("a cover goes, like what was pressed", "")]
+    [InlineData("what was pressed slides away", "")]
+    public void WhatWasSeenComingIsPressed(string what, string expected)
+    {
+        var button = Record("Button", what == "a menu slides in" ? 600 : 300);
+        var opener = stage.Root.AddChild("Opener").With(new Button(), 100, 100);
+        opener.Position = new(what == "what was pressed slides away" ? 300 : 0, 0);
+        var cover = stage.Root.AddChild("Cover").With(new Box { TakesTouches = true }, 1280, 720);
+        cover.Active = false;
+        opener.Get<Button>().Clicked += () =>
+        {
+            cover.Active = what.StartsWith("a cover", StringComparison.Ordinal);
+            opener.Active = what != "a cover goes, like what was pressed";
+        };
+        Do(p => p.Move(opener.Position), p => p.Press(), p => p.Release(), p => p.Move(new(300, 0)));
+        if (cover.Active)
+            Do(p => p.Press(), p => p.Release());
+        stage.Run(0.3.Seconds());
+        (button.Position, opener.Position) = (new(300, 0), Vector2.Zero);
+        cover.Active = false;
+
+        Do(p => p.Press(), p => p.Release());
+        Assert.Equal(expected, string.Join(' ', told));
     }
 
     /// <summary>Quick hands that mean what they do lose no click.</summary>

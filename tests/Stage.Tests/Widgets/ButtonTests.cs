@@ -137,14 +137,19 @@ public sealed class ButtonTests
     }
 
     [Fact]
-    public void ClickAtTheEdgeOfAButtonThatShrinksCounts()
+    public void ClicksAtTheEdgeOfAButtonThatShrinksCount()
     {
         button.PressZoom = 0.9f;
         stage.Pointer.Move(new(49, 0));
-        stage.Pointer.Press();
-        stage.Run(0.3.Seconds());
-        Release();
-        Assert.Equal(["click"], told);
+        for (var i = 0; i < 2; i++)
+        {
+            stage.Pointer.Press();
+            stage.Run(0.2.Seconds());
+            Release();
+            stage.Run(0.2.Seconds());
+        }
+
+        Assert.Equal(["click", "click"], told);
     }
 
     [Fact]
