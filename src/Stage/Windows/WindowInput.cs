@@ -42,6 +42,8 @@ internal sealed class WindowInput(Stage stage) : IDisposable
 
     private readonly ShortPresses shortPresses = new();
     private readonly HashSet<KeyboardKey> held = [];
+    private readonly List<KeyboardKey> keys = [];
+    private readonly Queue<Rune> letters = new();
     private Vector2 pointer = new(float.NaN);
     private bool present;
 
@@ -91,29 +93,45 @@ internal sealed class WindowInput(Stage stage) : IDisposable
             stage.Keyboard.ReleaseAll();
         }
 
+        keys.Clear();
         while (Raylib.GetKeyPressed() is var number and not 0)
+            keys.Add((KeyboardKey)number);
+
+        // Input methods hand in finished text this way too.
+        while (Raylib.GetCharPressed() is var letter and not 0)
         {
-            var key = (KeyboardKey)number;
+            if (Rune.TryCreate(letter, out var rune))
+                letters.Enqueue(rune);
+        }
+
+        for (var i = 0; i < keys.Count; i++)
+        {
+            var key = keys[i];
             if (CodeOf(key) is not (var code and not KeyCode.None))
                 continue;
+
+            // What was written before a form is sent belongs to it; only the letters of later keys don't.
+            if (code is KeyCode.Enter or KeyCode.KeypadEnter or KeyCode.Tab)
+                Write(keys.Skip(i + 1).Count(static later => later is >= KeyboardKey.Space and < KeyboardKey.Escape));
 
             // A key may have gone down several times since the last look: so do input methods that correct what they have written.
             held.Add(key);
             stage.Keyboard.Press(code);
         }
 
-        // Input methods hand in finished text this way too.
-        while (Raylib.GetCharPressed() is var letter and not 0)
-        {
-            if (Rune.TryCreate(letter, out var rune))
-                stage.Keyboard.Type(rune);
-        }
-
+        Write(0);
         foreach (var (key, code) in held.Count > 0 ? Keys : [])
         {
             if (Raylib.IsKeyUp(key) && held.Remove(key) && !IsHeldOtherwise(code))
                 stage.Keyboard.Release(code);
         }
+    }
+
+    /// <summary>Hands in the letters that have come, except for so many.</summary>
+    private void Write(int rest)
+    {
+        while (letters.Count > rest)
+            stage.Keyboard.Type(letters.Dequeue());
     }
 
     private static KeyCode CodeOf(KeyboardKey key)
