@@ -40,7 +40,7 @@ public sealed partial class DataFolder : IDisposable
             Directory.CreateDirectory(folder);
         else
             Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        claim = FileClaim.TryTake(Path.Combine(folder, "in-use")) // Two servers would overwrite each other's balances.
+        claim = FileClaim.TryTake(Path.Combine(folder, "in-use"), patiently: true) // Two servers would overwrite each other's balances.
             ?? throw new FolderInUseException($"Another practice server keeps its players in {folder}; close it first.");
         if (!OperatingSystem.IsWindows())
             names = Open(folder, ReadOnly);

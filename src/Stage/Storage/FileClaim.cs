@@ -3,14 +3,15 @@ namespace HoaDang.Stages.Storage;
 /// <summary>A file that one program at a time may hold. The claim ends with the program, however that ends.</summary>
 public static class FileClaim
 {
+    /// <param name="patiently">Whether to wait for a virus scanner that only reads it.</param>
     /// <returns>Null while somebody else holds it.</returns>
     /// <exception cref="IOException">The file can't be made.</exception>
     /// <exception cref="UnauthorizedAccessException">The same, for want of rights.</exception>
-    public static FileStream? TryTake(string path)
+    public static FileStream? TryTake(string path, bool patiently = false)
     {
         try
         {
-            return new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return SharedFile.Use(() => new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), patiently);
         }
         catch (IOException) when (IsOpenToUs(Path.GetDirectoryName(path)!))
         {
