@@ -11,7 +11,7 @@ public sealed class SystemEndTests
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no such signal.");
         using var end = new SystemEnd(() => { });
-        using var kill = Process.Start("kill", ["-s", "TERM", $"{Environment.ProcessId}"]);
+        using var kill = Process.Start("sh", ["-c", $"kill -s TERM {Environment.ProcessId}"]); // Each shell knows it; not every machine has the program.
         Assert.True(SpinWait.SpinUntil(() => end.HasCome, TimeSpan.FromSeconds(10)));
     }
 }
