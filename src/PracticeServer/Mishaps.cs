@@ -29,7 +29,8 @@ public sealed partial class Mishaps(Hub hub)
 
     /// <summary>
     /// Whether the servers speak as others may: what is empty isn't sent or is null, records have small first letters and numbers in texts,
-    /// there are a key and a code that no client knows, and what leaves together comes in the reverse order, where that is free.
+    /// there are a key and a code that no client knows, no refusal names its request, a table announces its rounds, and what leaves together
+    /// comes in the reverse order, where that is free.
     /// </summary>
     public bool HasAccent { get; set; }
 
@@ -129,9 +130,11 @@ public sealed partial class Mishaps(Hub hub)
     /// <summary>Lets what leaves at the same moment overtake a message.</summary>
     private void SendLast(ILinkSession receiver, Enum code, Action send)
     {
-        // Of two of a kind the later one holds; a room is there before what swims in it; and only a new day's turns open the wheel.
+        // Of two of a kind the later one holds; a room is there before what swims in it; only a new day's turns open the wheel; and a new
+        // balance is newer than that of a spin.
         var isGround = code is FishServerCode.MST_SERVER_PLAYER_JOIN_ROOM
-            or HubServerCode.MST_SERVER_VONG_QUAY_CURRENT_SPIN_INFO;
+            or HubServerCode.MST_SERVER_VONG_QUAY_CURRENT_SPIN_INFO
+            or HubServerCode.MSG_SERVER_UPDATE_ACCOUNT_BALANCE;
         if (isGround || together.Exists(earlier => earlier.Receiver == receiver && earlier.Code.Equals(code)))
             SendTogether();
         if (isGround)
