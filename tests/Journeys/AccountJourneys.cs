@@ -239,6 +239,8 @@ internal static class AccountJourneys
             {
                 player.Click($"EventPopup/TabContent/BoxButtonContent/{tab}");
                 player.Wait(0.5.Seconds());
+                if (tab == "btnRank" && player.Sees("TitleRankTx") != (i == 1))
+                    throw new Stages.Driving.DrivingException("Only the dice have a ranking of streaks.");
                 player.Picture($"event{i}-{tab}");
                 if (player.Sees("TitleRankTx/btnSelect"))
                     ShowLosers(player);

@@ -466,6 +466,7 @@ internal static class FishJourneys
         TurnWheel(player, game);
         game.Win(player, () => player.Click("boxBtnTop/btnQuest"), "RewardPopup/iconGold/textGold", "+{0}");
         player.Click("RewardPopup/btnClose");
+        player.WaitForText("boxBtnTop/btnQuest/Text", "09:57"); // Until the next one.
 
         var (purse, code) = (game.Purse(player), game == FishingGame.Deep ? GAME_CODE.DEZU_VIVIZE_2 : GAME_CODE.DEZU_VIVIZE);
         player.Hub.Run(() => (purse.FreeSpins[FishRoomType.ROOM_TYPE_1], purse.FreeEnvelopes[FishRoomType.ROOM_TYPE_1], purse.QuestCatch) = (1, 1, 28));

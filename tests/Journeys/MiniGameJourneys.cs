@@ -96,6 +96,9 @@ internal static class MiniGameJourneys
         player.Picture("window");
 
         player.Click($"{Bg}/PanelButtonSpin/ButtonLine");
+        player.Click("MiniSlot/PanelSelectLine/ButtonCancel");
+        player.Click("MiniSlot/PanelSelectLine/ButtonAll");
+        player.WaitForText($"{Bg}/PanelButtonSpin/ButtonLine/TextLineNumber", "20");
         player.Click("MiniSlot/PanelSelectLine/ButtonOdd");
         player.Click("MiniSlot/PanelSelectLine/PanelContent/2");
         player.Picture("lines");
@@ -267,6 +270,7 @@ internal static class MiniGameJourneys
         player.Picture("again");
         player.Click($"{Game}/EndGame");
         player.WaitUntilOn(Start);
+        player.WaitForText($"{Game}/BetValue", "{0}", HiLoRules.Bets[3]); // Still the room of that game.
         player.CheckMoney();
 
         void Deal(params int[] cards)

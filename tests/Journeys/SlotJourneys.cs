@@ -5,6 +5,7 @@ using HoaDang.PracticeServers.Jackpots;
 using HoaDang.PracticeServers.Slots;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
+using HoaDang.Stages.Sound;
 using HoaDang.Stages.Timing;
 
 namespace HoaDang.Journeys;
@@ -74,6 +75,8 @@ internal static class SlotJourneys
         player.Click($"{Header}/BtnLobby");
         player.WaitUntilShown("UILobby");
         player.CheckMoney();
+        if (player.Portal.Audio.ChannelOf("slot: Music") is SilentChannel { Playing: not null })
+            throw new DrivingException("The game's music plays on in the lobby.");
         player.Picture("lobby");
     }
 
@@ -200,6 +203,9 @@ internal static class SlotJourneys
     private static void OneLine(Player player)
     {
         EnterGame(player);
+        player.Click($"{Bar}/Lines/BtnSub");
+        player.WaitForText($"{Bar}/Lines/TxtLine", "24");
+        player.Click($"{Bar}/Lines/BtnAdd");
         player.Click($"{Bar}/Lines/BtnAdd"); // From all lines to the first.
         player.WaitForText($"{Bar}/Sums/TxtTotalBet", "100");
         player.Click($"{Bar}/Bet/BtnAdd");
@@ -235,11 +241,10 @@ internal static class SlotJourneys
                 if (turn == 2)
                     player.Hub.Mishaps.CutLinks();
                 player.Wait(1.2.Seconds());
-                if (turn == 1)
-                {
+                if (turn != 2)
                     player.CheckMoney(isSecret: true);
+                if (turn == 1)
                     player.Picture($"{game}-duel");
-                }
             }
 
             player.CheckPrize($"{Window}/Result/Win/TxtPrize");
@@ -366,7 +371,7 @@ internal static class SlotJourneys
 
     private static void PlayBonus(Player player)
     {
-        Play(player, new(static spin => PreparedSpin.Bonus.IsWanted(spin) && spin.Bonus![0].Multiplier > 1));
+        Play(player, new(static spin => PreparedSpin.Bonus.IsWanted(spin) && spin.Bonus![0].Multiplier > 1 && spin.Multiple > 0));
         player.WaitUntilShown("BonusContainer/BonusStart");
         player.Wait(1.Seconds());
         player.Picture("bonus-start");
@@ -375,6 +380,7 @@ internal static class SlotJourneys
         player.Picture("bonus-first");
         FinishBonus(player, next: 1);
         WaitUntilFree(player);
+        player.CheckPrize($"{Bar}/Sums/TxtWin"); // The lines and the bonus together.
         player.CheckMoney();
     }
 

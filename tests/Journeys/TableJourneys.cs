@@ -48,7 +48,8 @@ internal static class TableJourneys
         var coins = player.Account.Gold;
         Bet(odd, 4, 5, 6);
         player.Click($"{game}/BG/Dat{odd[0]}");
-        player.Click($"{game}/DatCuoc/panelQuickChosse/50000");
+        player.Click($"{game}/DatCuoc/panelQuickChosse/-1");
+        player.WaitForText($"{game}/BG/txt{odd[0]}Value/Text", "20.000");
         player.Picture("more");
         player.Click($"{game}/DatCuoc/btnClose");
         player.Picture("bet");
@@ -254,6 +255,7 @@ internal static class TableJourneys
         Bet(3, chip: 0, "1.000");
         player.Hub.Mishaps.CutLinks();
         player.WaitUntilHidden("LoadingPopup");
+        player.Wait(1.Seconds()); // The table has told it again.
         player.WaitForText($"{Play}/PanelGate/Gate_3/TxtPlayerBet", "1.000");
         player.WaitUntilShown($"{Play}/PanelGate/Gate_0/PanelCard/Card_0");
         player.Hub.Mishaps.CutLinks();

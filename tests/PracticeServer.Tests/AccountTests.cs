@@ -157,6 +157,15 @@ public sealed class AccountTests : IDisposable
     });
 
     [Fact]
+    public async Task WhoHasCoinsInTheSafeGetsNoNewOnes() => await Visit((_, client, player) =>
+    {
+        player.Account.MoveToSafe(default, 1_000_000);
+        player.Bet(GAME_CODE.COW_BOY, 3_900_000);
+        Assert.Equal(99_900, Spin(client).Long(13));
+        Assert.Equal(99_900, player.Account.Gold);
+    });
+
+    [Fact]
     public async Task MailsCanBeReadAndRemoved() => await Visit((_, client, _) =>
     {
         var mail = Assert.Single(Mails());

@@ -543,6 +543,7 @@ public abstract class FishTests : IAsyncDisposable
         }
 
         Assert.InRange((Purse.Balance - 1_000_000_000.0 + spent) / spent, 0.90, 1.02);
+        Assert.Equal([FishRoomType.ROOM_TYPE_1], Purse.FreeSpins.Keys);
     }
 
     private FishServer Game(PracticeServer at) => rules == FishGameRules.Fish3D ? at.Fish3D : at.Fish2D;

@@ -213,6 +213,11 @@ public sealed class RoomPlayTests
         Assert.Equal([RoomQuestion.TooFewCoins], asked);
         Assert.Empty(tank.Sent);
         Assert.False(tank.Play.IsAuto.Value);
+
+        tank.Play.Me.SetBalance(1000);
+        tank.Press(0, 0);
+        tank.Run(0.1);
+        Assert.NotEmpty(tank.Sent);
     }
 
     [Fact]
