@@ -87,7 +87,8 @@ public sealed class Pointer
     /// <summary>Turns of the wheel this frame that nothing took, away from the player above zero.</summary>
     public float Wheel { get; private set; }
 
-    private bool IsQuick => stage.Clock.Now - lastPress < DoubleClick;
+    /// <summary>Whether the last press was here, a moment ago.</summary>
+    private bool IsQuick => stage.Clock.Now - lastPress < DoubleClick && Vector2.Distance(pressPoint, Position) < FingerWidth;
 
     private bool IsInPlace => Vector2.Distance(place, Position) < FingerWidth;
 
@@ -188,15 +189,14 @@ public sealed class Pointer
         Watch();
         var thing = ThingOf(Over);
         Counts = thing == known || !IsNews;
-        ClicksTwice = thing == known && IsQuick && IsInPlace;
-        lastPress = stage.Clock.Now;
+        ClicksTwice = thing == known && IsQuick;
+        (lastPress, pressPoint, dragPoint) = (stage.Clock.Now, Position, Position);
         if (Counts && thing is not null)
             (known, place, newsAt) = (thing, Position, null);
         else if (Over is null)
             return; // The game below the interface has no other way to tell.
 
         Held = PressedNow = true;
-        pressPoint = dragPoint = Position;
         clickable = true;
         grabbed = Over;
         pressed = Counts ? Above<IPressable>(Over) : null;

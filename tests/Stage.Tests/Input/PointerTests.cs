@@ -77,6 +77,7 @@ public sealed class PointerTests
         above.Active = how == "uncovered";
         stage.Pointer.Move(new(3, 0)); // A hand trembles.
         stage.Run(5.Seconds());
+        Do(p => p.Move(new(300, 0)), p => p.Press(), p => p.Release(), p => p.Move(new(3, 0))); // Elsewhere, this is no double-click.
         (button.Active, above.Active) = (true, false);
 
         Assert.Equal(expected, ClickAt(click, frame: frame));
