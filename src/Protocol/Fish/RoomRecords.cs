@@ -113,8 +113,12 @@ public sealed record GunTakeJackpotPercentModel
 /// <summary>How far a player has come in the quests.</summary>
 public sealed record AccountQuestInfo
 {
+    /// <summary>The kind of fish that counts now.</summary>
     public int CurrentLevel { get; init; }
+
+    /// <summary>How many of it were caught.</summary>
     public int CurrentGoal { get; init; }
+
     public int IsSuccessed { get; init; }
 }
 

@@ -14,6 +14,7 @@ public sealed partial record SpinMiniSlot([Key(1)] int Room, [Key(2)] string Lin
 
 /// <param name="Symbols">The nine cells, row by row: "4,6,2,1,1,1,7,3,5".</param>
 /// <param name="Wins">Each line that won, the symbol on it and the prize: "1,4,5000;8,7,1000".</param>
+/// <param name="Bet">For all lines together.</param>
 /// <param name="Jackpots">How many lines have hit the jackpot.</param>
 /// <param name="Fund">The room's jackpot after the spin.</param>
 [Message(HubServerCode.MST_SERVER_MINISLOT_SPIN)]

@@ -8,8 +8,12 @@ public sealed record UserProperties
     [JsonRequired]
     public int AccountId { get; init; }
 
+    /// <summary>That of the login. Accounts without a password have none, or one that begins with "Fast_" or "FB_".</summary>
     public string Username { get; init; } = "";
+
+    /// <summary>The name that others see.</summary>
     public string NickName { get; init; } = "";
+
     public int MerchantId { get; init; }
     public string DeviceId { get; init; } = "";
     public string RemoteIp { get; init; } = "";
@@ -53,7 +57,10 @@ public sealed record VipConfig
 {
     public int VipLevel { get; init; }
     public long VipPoint { get; init; }
+
+    /// <summary>The coins for one VSao.</summary>
     public int PercentChangeVSao { get; init; }
+
     public long BonusGoldMonth { get; init; }
 }
 

@@ -82,7 +82,7 @@ public sealed record Dice_BetOfAccountModel
     public long GameSessionID { get; init; }
 }
 
-/// <summary>What a round brought the player. Prizes are what was paid out, the stake included.</summary>
+/// <summary>What a round brought the player. Bets are without what was given back; prizes are what was paid out, the stake included.</summary>
 public sealed record Dice_AccountHistory
 {
     public int AccountId { get; init; }

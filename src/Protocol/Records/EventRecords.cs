@@ -34,8 +34,12 @@ public sealed record EventSpecialInfoParse
     /// <summary>The reward table: one row a text, its columns separated by "$".</summary>
     public IReadOnlyList<string> DetailReward { get; init; } = [];
 
+    /// <summary>Whether each day has a ranking.</summary>
     public bool OnDay { get; init; }
+
+    /// <summary>Whether the whole event has one.</summary>
     public bool OnAllTime { get; init; }
+
     public DateTime EventTimeStart { get; init; }
     public DateTime EventTimeEnd { get; init; }
 }

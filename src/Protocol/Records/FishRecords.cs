@@ -58,9 +58,11 @@ public sealed record ItemConfig
     public int ItemId { get; init; }
     public string ItemName { get; init; } = "";
     public int MaxTotalItem { get; init; }
+
+    /// <summary>The seconds for which one works.</summary>
     public int TimeEffect { get; init; }
 
-    /// <summary>How long the item rests before it can be used again.</summary>
+    /// <summary>The seconds from one use to the next.</summary>
     public int TimeCooldown { get; init; }
 
     /// <summary>A number, not a text.</summary>
@@ -92,5 +94,7 @@ public sealed record RoomProperties
 {
     public long RoomId { get; init; }
     public FishRoomType RoomType { get; init; }
+
+    /// <summary>How many times its price a shot costs here.</summary>
     public int RoomMulti { get; init; }
 }

@@ -9,7 +9,10 @@ namespace HoaDang.Protocol.Slots;
 public sealed partial record SpinFirstLines([Key(1)] int Room, [Key(2)] int Lines);
 
 /// <summary>The room that a player has entered, and where the last visit has ended.</summary>
+/// <param name="Account">Only its balance is read.</param>
+/// <param name="Bet">For one line; it says which room this is.</param>
 /// <param name="Lines">Those of the last spin; 0 before the first.</param>
+/// <param name="LastPrize">What that has won. After a lost link, the player learns it from here.</param>
 /// <param name="FreeSpins">Still to play.</param>
 [Message]
 public sealed partial record CowboyJoin(
@@ -22,10 +25,12 @@ public sealed partial record CowboyJoin(
 
 /// <summary>What a spin has brought. Its texts hold records with commas, and semicolons between them.</summary>
 /// <param name="Symbols">The 15 cells, row by row from the top.</param>
-/// <param name="Prizes">Line, kind of prize and amount of each winning line.</param>
+/// <param name="Prizes">Line, kind of prize and amount of each winning line. Nobody reads the kind.</param>
 /// <param name="Bonus">Number, kind, multiplier and prize of each step.</param>
 /// <param name="Cells">Those of each winning line.</param>
+/// <param name="Bet">For all lines together; 0 for a free spin.</param>
 /// <param name="Jackpot">The room's, after the spin.</param>
+/// <param name="FreeSpins">All that are still to play. Only read if some have been won now.</param>
 /// <param name="WinsFreeSpins">Whether <paramref name="FreeSpins"/> have been won now.</param>
 /// <param name="CanDouble">Whether the server knows <see cref="PlaySlotX2"/>. Not all do.</param>
 [Message]

@@ -16,6 +16,7 @@ public sealed partial record GetDiceRoundBets([Key(1)] long Round);
 public sealed partial record SayAtDice([Key(1)] string Text);
 
 /// <summary>Where the round stands.</summary>
+/// <param name="Seconds">Until that changes.</param>
 [Message]
 public sealed partial record DiceSession([Needed, Key(1)] long Round, [Key(2)] RoundStatus Status, [Key(3)] long Seconds);
 

@@ -43,6 +43,7 @@ public sealed partial record GodCardResult(
     [Needed, Key(1)] GodCard_CurrentResult Hands, [Needed, Key(2)] long Round, [Key(3)] RoundStatus Status, [Key(4)] int BettingLeft, [Key(5)] int ShowingLeft);
 
 /// <summary>What the round brought the player.</summary>
+/// <param name="Sides">The player reads the sum of their prizes, so the jackpot belongs to these.</param>
 [Message(HubServerCode.MSG_SERVER_GOD_CARD_GET_ACCOUNT_RESULT)]
 public sealed partial record GodCardOwnResult([Key(1)] IReadOnlyList<ThreeCardAccountResult> Sides, [Needed, Key(2)] long Balance);
 
