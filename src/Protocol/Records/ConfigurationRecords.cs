@@ -6,7 +6,7 @@ namespace HoaDang.Protocol.Records;
 public sealed record VersionFeature
 {
     public FEATURE_STATUS ShopFeature { get; init; }
-    public FEATURE_STATUS CashinLobbyFeature { get; init; }
+    public FEATURE_STATUS CashinLobbyFeature { get; init; } // the way to the shop, and the button "Đổi thưởng"
     public FEATURE_STATUS CashInByCardFeature { get; init; }
     public FEATURE_STATUS CashInByIAPFeature { get; init; }
     public FEATURE_STATUS CashInBySmsFeature { get; init; }
@@ -16,19 +16,19 @@ public sealed record VersionFeature
     public FEATURE_STATUS SmsByViettelFeature { get; init; }
     public FEATURE_STATUS SmsByVinaFeature { get; init; }
     public FEATURE_STATUS SmsByMobiFeature { get; init; }
-    public FEATURE_STATUS CashOutLobbyFeature { get; init; }
+    public FEATURE_STATUS CashOutLobbyFeature { get; init; } // what that button opens
     public FEATURE_STATUS CashOutFeature { get; init; }
     public FEATURE_STATUS CashOutByViettelFeature { get; init; }
     public FEATURE_STATUS CashOutByVinaFeature { get; init; }
     public FEATURE_STATUS CashOutByMobiFeature { get; init; }
     public FEATURE_STATUS PlayerHistoryFeature { get; init; }
     public FEATURE_STATUS MailFeature { get; init; }
-    public FEATURE_STATUS TransferFeature { get; init; }
+    public FEATURE_STATUS TransferFeature { get; init; } // transfers and agents
     public FEATURE_STATUS DaillySpinFeature { get; init; } // the lucky wheel
-    public FEATURE_STATUS GiftFeature { get; init; }
-    public FEATURE_STATUS OpenFanPageFeature { get; init; }
+    public FEATURE_STATUS GiftFeature { get; init; } // gift codes, and the VIP club
+    public FEATURE_STATUS OpenFanPageFeature { get; init; } // the ways to the operators, and the button "Bảo mật"
     public FEATURE_STATUS OpenCallHotlineFeature { get; init; }
-    public FEATURE_STATUS AdminChatFeature { get; init; }
+    public FEATURE_STATUS AdminChatFeature { get; init; } // the news line
     public FEATURE_STATUS RegisterFeature { get; init; }
     public FEATURE_STATUS LoginFBFeature { get; init; }
     public FEATURE_STATUS BannerFeature { get; init; }
