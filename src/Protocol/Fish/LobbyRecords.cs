@@ -138,7 +138,7 @@ public sealed record EventConfigModel
     }
 }
 
-/// <summary>Two times of a day.</summary>
+/// <summary>Two times of a day, by the portal's clock.</summary>
 public sealed record EventPeriod
 {
     public TimeSpan Start { get; init; }
