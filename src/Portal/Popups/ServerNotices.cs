@@ -16,8 +16,8 @@ public sealed class ServerNotices
         var replies = portal.Hub.Replies;
         replies.On<ServerMessage>(ShowMessage);
         replies.On((TooFewCoins news) => portal.MiniGames.ShowBuyCoinsPopup(news.Text));
-        replies.On(HubServerCode.MSG_SERVER_PAY_TO_SAFE, _ => Tell("SUCCESS_PAY_TO_SAVE"));
-        replies.On(HubServerCode.MSG_SERVER_WITHDRAW_TO_SAFE, _ => Tell("SUCCESS_DRAW_TO_SAVE"));
+        replies.On<SafeMoved>(HubServerCode.MSG_SERVER_PAY_TO_SAFE, _ => Tell("SUCCESS_PAY_TO_SAVE"));
+        replies.On<SafeMoved>(HubServerCode.MSG_SERVER_WITHDRAW_TO_SAFE, _ => Tell("SUCCESS_DRAW_TO_SAVE"));
         replies.On((PhoneChecked news) =>
         {
             if (!news.IsAccepted)

@@ -39,6 +39,7 @@ public sealed class CoinsInDoubtTests : IAsyncDisposable
     [InlineData("late")]
     [InlineData("lost")]
     [InlineData("cut")]
+    [InlineData("unreadable")]
     public void ADepositIsMadeOnce(string how)
     {
         visit.Player.Click("RimBot/ButtonCashBox");
@@ -207,6 +208,8 @@ public sealed class CoinsInDoubtTests : IAsyncDisposable
         press();
         if (how == "cut")
             Hub.Mishaps.CutLinks();
+        else if (how == "unreadable")
+            Hub.Run(() => Hub.Players[0].Send(code, []));
         visit.Player.Run(20.Seconds());
 
         Assert.Equal(visit.Portal.Texts.Get(told), visit.Message);
