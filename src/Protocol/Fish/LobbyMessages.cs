@@ -108,6 +108,7 @@ public sealed partial record FishTopWinners([Each(1)] IReadOnlyList<TrackingTopT
 public sealed partial record FishGiftTime([Key(1)] long Seconds);
 
 /// <summary>The day's wheel: its prizes, and how often it can be turned.</summary>
+/// <param name="Prizes">Those of its ten fields. If there are fewer, they begin anew.</param>
 [Message(FishServerCode.MST_SERVER_GET_DAILY_SPIN_BONUS)]
 public sealed partial record FishWheel([Key(1)] IReadOnlyList<long> Prizes, [Key(2)] int Spins);
 

@@ -114,7 +114,10 @@ public sealed record EventConfigModel
     public int EventId { get; init; }
     public string EventName { get; init; } = "";
     public string Description { get; init; } = "";
+
+    /// <summary>The client doesn't read it.</summary>
     public string RewardConfig { get; init; } = "";
+
     public DateTime StartDate { get; init; }
     public DateTime EndDate { get; init; }
     public IReadOnlyDictionary<FishRoomType, IReadOnlyList<EventPeriod>> PeriodTime { get; init; } = new Dictionary<FishRoomType, IReadOnlyList<EventPeriod>>();

@@ -42,6 +42,7 @@ public sealed partial record SayInFishRoom([Key(1)] ChatKind Kind, [Key(2)] stri
 [Message(FishRequestCode.MST_CLIENT_INGAME_CHAT)]
 public sealed partial record ShowEmoticon([Key(1)] ChatKind Kind, [Key(2)] int Emoticon);
 
+/// <param name="Players">All others; the player himself may be among them.</param>
 [Message(FishServerCode.MST_SERVER_PLAYER_JOIN_ROOM)]
 public sealed partial record FishRoomJoined(
     [Each(1)] IReadOnlyList<ActorProperties> Players, [Needed, Key(2)] RoomProperties Room, [Key(3)] long Jackpot, [Key(4)] ActorProperties Me);
@@ -167,6 +168,7 @@ public sealed partial record FreeTurns([Key(1)] int Turns);
 public sealed partial record FreeTurnPlayed([Key(1)] long Prize, [Needed, Key(2)] long Balance, [Key(3)] int Turns);
 
 /// <summary>A spin of the room's wheel was won.</summary>
+/// <param name="Prizes">As those of <see cref="FishWheel"/>.</param>
 [Message(FishServerCode.MST_SERVER_TAKE_NORMAL_FREETURN)]
 public sealed partial record FishSpinWon([Key(1)] int Spins, [Key(2)] IReadOnlyList<long> Prizes);
 

@@ -43,6 +43,7 @@ public sealed partial record RemoveMail([Key(1)] long Mail);
 [Message(HubServerCode.MST_SERVER_EMAIL_DELETE_CONFIRM)]
 public sealed partial record MailRemoved([Needed, Key(1)] long Mail);
 
+/// <param name="Levels">The ten there are, from 0 to 9.</param>
 /// <param name="HasRisen">Whether the player has just reached a new level.</param>
 /// <param name="ExchangeLevel">From which level on points can be exchanged.</param>
 [Message(HubServerCode.MSG_SERVER_GET_VIP_INFO)]

@@ -6,7 +6,7 @@ namespace HoaDang.Protocol.Messages;
 public sealed partial record GetConfiguration([Key(1)] string Version, [Key(2)] int Platform, [Key(3)] int Provider, [Key(4)] string DeviceId);
 
 /// <summary>What is open, and where things are.</summary>
-/// <param name="NoteSendGold">The note on sending coins.</param>
+/// <param name="NoteSendGold">A note on sending coins; the client doesn't show it.</param>
 [Message(HubServerCode.MSG_SERVER_GET_CONFIGS)]
 public sealed partial record Configuration(
     [Key(1)] VersionFeature Features,
@@ -49,6 +49,7 @@ public sealed partial record JackpotNews([Needed, Key(1)] JackpotNotification Ne
 [Message(HubServerCode.MSG_SERVER_UPDATE_VIPPOINT)]
 public sealed partial record EventPoints([Key(1)] int Points);
 
+/// <param name="Items">Those of the wheel's eight fields. If there are fewer, they begin anew.</param>
 [Message(HubServerCode.MST_SERVER_VONG_QUAY_GET_ITEM_COLLECTION)]
 public sealed partial record WheelPrizes([Each(1)] IReadOnlyList<VongQuay_Item> Items);
 

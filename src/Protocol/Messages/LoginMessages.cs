@@ -37,7 +37,7 @@ public sealed partial record WebLogIn(
 [Message(HubServerCode.MSG_SERVER_CHECK_LOGIN_STATE)]
 public sealed partial record LoginState([Key(1)] bool NeedsCaptcha);
 
-/// <param name="Parts">The picture in Base64, its id and its token, in this order. Requests send both back with the answer.</param>
+/// <param name="Parts">The picture (PNG or JPEG) in Base64, its id and its token, in this order. Requests send both back with the answer.</param>
 [Message(HubServerCode.MSG_SERVER_GET_CAPCHA)]
 public sealed partial record CaptchaSent([Needed, Key(1)] IReadOnlyList<string> Parts);
 

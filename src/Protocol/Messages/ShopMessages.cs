@@ -37,6 +37,7 @@ public sealed partial record CardLogRequest(
 public sealed partial record CardLog([Key(1)] IReadOnlyList<LogCashIn> Cards);
 
 /// <summary>The agents by their level, and what transfers cost.</summary>
+/// <param name="First">Those whom the client lists. It knows the others only to tell what a transfer costs.</param>
 [Message(HubServerCode.MSG_SERVER_GET_AGENT_LIST)]
 public sealed partial record AgentList(
     [Key(1)] IReadOnlyList<AgentInfo> First,
@@ -72,6 +73,7 @@ public sealed partial record TransferCheck(
     [Key(22)] string CaptchaId);
 
 /// <summary>The transfer is in order.</summary>
+/// <param name="CodeSent">No if an earlier code still holds.</param>
 [Message(HubServerCode.MSG_SERVER_AGENT_TRANSFER_CONFIRMATION)]
 public sealed partial record TransferChecked([Key(1)] bool CodeSent);
 

@@ -37,6 +37,7 @@ public sealed partial record PlayHiLo([Key(1)] int Room, [Key(2)] HiLoAction Act
 /// <summary>How a card has changed the game.</summary>
 /// <param name="Prize">What the player holds now; nothing after a wrong guess.</param>
 /// <param name="Jackpot">1 if this card has won it. That ends the game, and pays its prize with the jackpot.</param>
+/// <param name="TurnId">The number that the player reads; it may be the game's.</param>
 /// <param name="Step">1 for the first card.</param>
 [Message(HubServerCode.MST_SERVER_HILOW_SET_BET)]
 public sealed partial record HiLoStep(

@@ -7,11 +7,14 @@ public sealed record GameDataConfigObject
     public string PathFish { get; init; } = "";
 
     public IReadOnlyList<FishConfigModel> ListFishConfig { get; init; } = [];
+
+    /// <summary>The client doesn't read them: the hub tells what is open.</summary>
     public IReadOnlyList<FeatureStatusModel> FeatureConfig { get; init; } = [];
+
     public IReadOnlyList<ItemConfig> ListItemConfig { get; init; } = [];
     public IReadOnlyList<JoinRoomConditionModel> ListRoomConfig { get; init; } = [];
 
-    /// <summary>The rates of exchange: a JSON text of its own.</summary>
+    /// <summary>The rates of exchange, a <see cref="Fish.ConfigPayment"/> in JSON. The client doesn't read them.</summary>
     public string PaymentConfig { get; init; } = "";
 
     public SystemGameConfig SystemConfig { get; init; } = new();

@@ -77,7 +77,10 @@ public sealed record LogGameHiLowDetail
     public long TurnId { get; init; }
     public long TotalBet { get; init; }
     public int Step { get; init; }
+
+    /// <summary>1 for higher, 0 for lower, -1 where nothing was guessed.</summary>
     public int BetLocation { get; init; }
+
     public int CardId { get; init; }
     public string CardData { get; init; } = "";
     public long Prize { get; init; }

@@ -115,6 +115,7 @@ public sealed record SmsOrder
 }
 
 /// <summary>One movement of a player's balance.</summary>
+/// <remarks>Players read the <see cref="Code"/> of what a game has changed, and of all else <see cref="Reason"/> and <see cref="Description"/>.</remarks>
 public sealed record LogGold
 {
     public int UserId { get; init; }
