@@ -71,6 +71,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private readonly Node allNames = root.Get($"{Interface}/PanelHeader/BG/AllActive");
     private readonly Node[] names = [.. ((string[])["Long", "Lan", "Quy", "Phung"]).Select(name => root.Get($"{Interface}/PanelHeader/BG/{name}Active"))];
     private readonly MiniSounds sounds = new(portal.Audio);
+    private readonly RoundNews news = new();
 
     // What each side has won, until the player has seen it. A server may tell it side by side.
     private readonly Dictionary<int, long> unseenPrizes = [];
@@ -102,8 +103,8 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
     private bool IsSeen => seen == round;
 
-    /// <summary>Whether the round is over, and the player is still to see its cards.</summary>
-    private bool HidesCards => !IsSeen && time.Status == RoundStatus.RACING;
+    /// <summary>Whether the round is over, and the player is still to see its cards. There may be a pause before them.</summary>
+    private bool HidesCards => !IsSeen && (time.Status == RoundStatus.RACING || (time.Status == RoundStatus.WAITING && HasBet));
 
     /// <summary>Whether what a round brings the player waits for the cards. A server may tell it before the end of the bets.</summary>
     private bool HidesResult => HidesCards || (!IsSeen && HasBet);
@@ -117,9 +118,12 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     /// <summary>Whether the player is still to see the cards of this round.</summary>
     public bool IsSecret(long played) => played == round && !IsSeen;
 
+    /// <summary>The server is about to say anew which round is played.</summary>
+    public void ExpectRound() => news.Expect();
+
     /// <summary>Takes the last rounds, but not the one whose cards are still to be shown.</summary>
-    public void TakePast(GodCardPast past) =>
-        SetHistory([.. past.Rounds.Where(old => !IsSecret(old.Key)).OrderByDescending(static old => old.Key)]);
+    public void TakePast(GodCardPast past) => news.Take(() =>
+        SetHistory([.. past.Rounds.Where(old => !IsSecret(old.Key)).OrderByDescending(static old => old.Key)]));
 
     /// <summary>Clears the table, and shows the balance that was held back.</summary>
     public void Clear()
@@ -145,11 +149,11 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
             TakeSession(session.Round, session.Status, session.BettingLeft, session.ShowingLeft);
             TakeJackpot(session.Jackpot, falls: session.Status == RoundStatus.BETTING);
         });
-        replies.On<GodCardTotals>(this, totals =>
+        replies.On<GodCardTotals>(this, totals => news.Take(() =>
         {
             TakeJackpot(totals.Jackpot);
             ShowTotals(totals.Totals);
-        });
+        }));
         replies.On<GodCardStakes>(this, TakeStakes);
         replies.On<GodCardBetTaken>(this, TakeBet);
         replies.On<GodCardResult>(this, TakeResult);
@@ -168,7 +172,8 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     {
         Clear();
         Bets.Forget();
-        time = default;
+        (round, time) = (0, default);
+        ExpectRound();
     }
 
     protected override void OnFrame()
@@ -208,10 +213,18 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private void TakeSession(long id, RoundStatus status, int bettingLeft, int showingLeft)
     {
         var isOver = status == RoundStatus.RACING;
-        var isNew = time != default && (id, status) != (round, time.Status); // A server may tell of the player's bets before their round.
-        (round, time) = (id, RoundTime.Of(status, isOver ? showingLeft : bettingLeft, Clock.Now));
-        number.Text = $"#{round}";
+
+        // A pause may bear any number: the last round stays on the table until the next one begins.
+        var isNew = status != RoundStatus.WAITING && id != round;
+        if (isNew || round == 0)
+            round = id;
+        var begins = isNew || time.Status != status;
+        time = RoundTime.Of(status, isOver ? showingLeft : bettingLeft, Clock.Now);
+        number.Text = $"#{id}";
         DarkenNames();
+        if (isNew)
+            Clear();
+        news.Begin();
         if (status == RoundStatus.WAITING)
             return;
 
@@ -229,11 +242,10 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         }
         else
         {
-            if (isNew)
-                Clear();
             phase.Key = "Đặt cửa";
             allNames.Active = true;
-            Start(CallForBets());
+            if (begins)
+                Start(CallForBets());
         }
 
         foreach (var side in sides)
@@ -272,20 +284,16 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
     private void TakeStakes(GodCardStakes own)
     {
-        if (HidesCards)
+        HoldBack(own.Balance); // After a cut, it can tell of the cards.
+        news.Take(() =>
         {
-            HoldBack(own.Balance);
-        }
-        else
-        {
-            portal.Wallet.UpdateWallet(own.Balance);
-            portal.Wallet.TakeBalance(walletKey);
-        }
-
-        foreach (var side in sides)
-            side.Stake = own.Stakes.BetValues.GetValueOrDefault((GOD_CARD_LOCATION_TYPE)side.Number);
-        if (HidesResult)
-            portal.Wallet.AwaitRound(walletKey);
+            foreach (var side in sides)
+                side.Stake = own.Stakes.BetValues.GetValueOrDefault((GOD_CARD_LOCATION_TYPE)side.Number);
+            if (!HidesCards)
+                portal.Wallet.TakeBalance(walletKey);
+            if (HidesResult)
+                portal.Wallet.AwaitRound(walletKey);
+        });
     }
 
     private void TakeBet(GodCardBetTaken taken)

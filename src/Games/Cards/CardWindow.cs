@@ -35,9 +35,17 @@ internal sealed class CardWindow(Node root, GamePortal portal) : FloatingWindow(
         Portal.Hub.Replies.On<LoggedIn>(this, _ => OnOpened()); // The server knows of no open table on a new link.
     }
 
-    protected override void OnOpened() => Portal.Hub.Send(new OpenGodCard());
+    protected override void OnOpened()
+    {
+        table.ExpectRound();
+        Portal.Hub.Send(new OpenGodCard());
+    }
 
-    protected override void OnResumed() => Portal.Hub.Send(new GetGodCardSession());
+    protected override void OnResumed()
+    {
+        table.ExpectRound();
+        Portal.Hub.Send(new GetGodCardSession());
+    }
 
     protected override void OnClosing()
     {

@@ -46,6 +46,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     private readonly Label wins = root.Get<Label>("BoxChain/BoxChainWIn/TextNumberWin");
     private readonly Label losses = root.Get<Label>("BoxChain/BoxChainLose/TextNumberLose");
     private readonly MiniSounds sounds = new(portal.Audio);
+    private readonly RoundNews news = new();
 
     private PlacedBets? bets;
     private long round;
@@ -55,17 +56,11 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     private long thrown;
     private long seen;
 
-    // What the server has told of a round before it has said which one.
-    private bool knowsRound;
-    private Action? early;
-
-    // What the dice have won, or lost, until the player has seen them.
+    // What the last round has brought, as far as it was told, and what that has won or lost until the player has seen the dice.
+    private Dice_AccountHistory? brought;
     private long? unseen;
     private Action? unseenStreak;
     private bool knowsStreak;
-
-    // What the server has told last of what a round has brought.
-    private Dice_AccountHistory? told;
 
     /// <summary>The last rounds have changed.</summary>
     public event Action? HistoryChanged;
@@ -88,8 +83,8 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
     private bool IsSeen => seen == round;
 
-    /// <summary>Whether the round is over, and the player is still to see its dice.</summary>
-    private bool HidesDice => !IsSeen && time.Status == RoundStatus.RACING;
+    /// <summary>Whether the round is over, and the player is still to see its dice. There may be a pause before them.</summary>
+    private bool HidesDice => !IsSeen && (time.Status == RoundStatus.RACING || (time.Status == RoundStatus.WAITING && HasBet));
 
     /// <summary>Whether what a round brings the player waits for the dice. A server may tell it before the end of the bets.</summary>
     private bool HidesResult => HidesDice || (!IsSeen && HasBet);
@@ -122,7 +117,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     }
 
     /// <summary>The server is about to say anew which round is played.</summary>
-    public void ExpectRound() => (knowsRound, early) = (false, null);
+    public void ExpectRound() => news.Expect();
 
     /// <summary>Shows what a streak has come to: now, or when the player has seen the dice that made it.</summary>
     public void ShowWithDice(Action show)
@@ -148,18 +143,18 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         var replies = portal.Hub.Replies;
         var codes = profile.Codes;
         replies.On<DiceSession>(codes.Session, this, TakeSession);
-        replies.On<DiceTotals>(codes.Totals, this, totals => ShowTotals(totals.Totals));
+        replies.On<DiceTotals>(codes.Totals, this, totals => news.Take(() => ShowTotals(totals.Totals)));
         replies.On<DiceStakes>(codes.Stakes, this, TakeStakes);
         replies.On<DiceBetTaken>(codes.BetTaken, this, TakeBet);
-        replies.On<DiceResult>(codes.Result, this, result => WithRound(() => TakeResult(result.Dice)));
+        replies.On<DiceResult>(codes.Result, this, result => news.Take(() => TakeResult(result.Dice)));
         replies.On<DiceOwnResult>(codes.OwnResult, this, TakeOwnResult);
         replies.On<DiceNotice>(codes.Notice, this, notice =>
         {
             banner.ShowMessage(notice.Text, NoticeTime);
             portal.Hub.HearRefusal(codes.Bet, codes.AskRoundBets, codes.AskWinners, GetGameHistory.Code);
         });
-        replies.On<DicePast>(codes.Past, this, past => WithRound(() => TakePast(past)));
-        replies.On<DiceStreak>(codes.Streak, this, TakeStreak);
+        replies.On<DicePast>(codes.Past, this, past => news.Take(() => TakePast(past)));
+        replies.On<DiceStreak>(codes.Streak, this, streak => news.Take(() => TakeStreak(streak)));
 
         foreach (var side in sides)
         {
@@ -186,7 +181,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         panel.Close();
         banner.Hide();
         Bets.Forget();
-        time = default;
+        (round, time) = (0, default);
         knowsStreak = false;
         ExpectRound();
     }
@@ -208,56 +203,43 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
     private void TakeSession(DiceSession session)
     {
-        // The lobby asks for it, too, and a server may tell of the player's bets first: only an older round goes, also after a pause.
-        var isNew = session.Status == RoundStatus.BETTING && time != default && (session.Round, session.Status) != (round, time.Status);
-        (round, time) = (session.Round, RoundTime.Of(session.Status, session.Seconds, Clock.Now));
-        number.Text = $"#{round}";
+        // A pause may bear any number: the last round stays on the table until the next one begins.
+        var isNew = session.Status != RoundStatus.WAITING && session.Round != round;
+        if (isNew || round == 0)
+            round = session.Round;
+        time = RoundTime.Of(session.Status, session.Seconds, Clock.Now);
+        number.Text = $"#{session.Round}";
         if (isNew)
             Clear();
+        news.Begin();
         if (time.Status == RoundStatus.BETTING)
             clock.Run(time, portal.Config.TaiXiuConfigTime.BET_PERIOD.Seconds());
         else if (HidesDice && HasBet)
             portal.Wallet.AwaitResult(walletKey);
         ShowSlots();
-
-        var told = early;
-        (knowsRound, early) = (true, null);
-        told?.Invoke();
-    }
-
-    /// <summary>Takes what the server tells of its round: now, or when it has said which one that is.</summary>
-    private void WithRound(Action take)
-    {
-        if (knowsRound)
-            take();
-        else
-            early += take;
     }
 
     private void TakeStakes(DiceStakes own)
     {
-        // After a cut during the throw, the balance can tell of the dice.
-        if (!HidesDice)
-        {
-            portal.Wallet.UpdateWallet(own.Balance);
-            ReleasePrize();
-        }
-        else if (own.Balance != portal.Session.Gold)
-        {
+        // After a cut, the balance can tell of the dice.
+        if (own.Balance != portal.Session.Gold)
             portal.Wallet.PushBalance(walletKey, bet: 0, own.Balance);
-        }
-
-        var stakes = own.Stakes;
-        foreach (var side in sides)
+        news.Take(() =>
         {
-            side.Stake = side.Side.Number == stakes.LocationID ? stakes.BetValue
-                : side.Side.Number == stakes.SicboLocationID ? stakes.SicboBetValue
-                : side.Side.Number == stakes.ParityLocationID ? stakes.ParityBetValue : 0;
-        }
+            var stakes = own.Stakes;
+            foreach (var side in sides)
+            {
+                side.Stake = side.Side.Number == stakes.LocationID ? stakes.BetValue
+                    : side.Side.Number == stakes.SicboLocationID ? stakes.SicboBetValue
+                    : side.Side.Number == stakes.ParityLocationID ? stakes.ParityBetValue : 0;
+            }
 
-        if (HidesResult)
-            portal.Wallet.AwaitRound(walletKey);
-        ShowSlots();
+            if (!HidesDice)
+                ReleasePrize();
+            if (HidesResult)
+                portal.Wallet.AwaitRound(walletKey);
+            ShowSlots();
+        });
     }
 
     private void TakeBet(DiceBetTaken taken)
@@ -309,20 +291,22 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
     private void TakeOwnResult(DiceOwnResult own)
     {
-        var result = own.Own;
-        var played = result.GameSessionId;
-        if (played > 0 && result == told)
+        // Refund and prize may be told apart, and so may the two pairs of sides.
+        var before = own.Own.GameSessionId > 0 && own.Own.GameSessionId == brought?.GameSessionId ? brought : null;
+        var all = before?.With(own.Own) ?? own.Own;
+        if (all == before)
             return; // It came twice.
-        told = result;
+        brought = all;
 
         // What was given back says nothing of the dice; all else waits for them. Who has come back since may have it all.
+        var refund = all.Refund - (before?.Refund ?? 0);
         var isKnown = own.Balance == portal.Wallet.BeforeResults;
-        portal.Wallet.PushBalance(walletKey, isKnown ? 0 : -result.Refund, own.Balance);
-        if (result.Refund > 0)
-            Tell("Hoàn sao {0}", result.Refund, profile.RefundTime);
-        var won = result.Prize - result.Bet;
-        unseen = unseen > 0 ? unseen + Math.Max(0, won) : won; // Refund and prize may come apart, and so may the two pairs of sides.
-        if (!HidesResult || (played > 0 && played < round))
+        portal.Wallet.PushBalance(walletKey, isKnown ? 0 : -refund, own.Balance);
+        if (refund > 0)
+            Tell("Hoàn sao {0}", all.Refund, profile.RefundTime);
+        if (all.Won != before?.Won)
+            unseen = all.Won;
+        if (!HidesResult || (all.GameSessionId > 0 && all.GameSessionId < round))
             ShowOwnResult();
     }
 

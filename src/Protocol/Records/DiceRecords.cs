@@ -125,6 +125,24 @@ public sealed record Dice_AccountHistory
 
     [JsonIgnore]
     public long Prize => PrizeValue + SicboPrizeValue + ParityPrizeValue;
+
+    /// <summary>Less than 0 is a loss.</summary>
+    [JsonIgnore]
+    public long Won => Prize - Bet;
+
+    /// <summary>Adds what was told later of the same round.</summary>
+    public Dice_AccountHistory With(Dice_AccountHistory more) => this with
+    {
+        BetValue = Math.Max(BetValue, more.BetValue),
+        RefundValue = Math.Max(RefundValue, more.RefundValue),
+        PrizeValue = Math.Max(PrizeValue, more.PrizeValue),
+        SicboBetValue = Math.Max(SicboBetValue, more.SicboBetValue),
+        SicboRefundValue = Math.Max(SicboRefundValue, more.SicboRefundValue),
+        SicboPrizeValue = Math.Max(SicboPrizeValue, more.SicboPrizeValue),
+        ParityBetValue = Math.Max(ParityBetValue, more.ParityBetValue),
+        ParityRefundValue = Math.Max(ParityRefundValue, more.ParityRefundValue),
+        ParityPrizeValue = Math.Max(ParityPrizeValue, more.ParityPrizeValue),
+    };
 }
 
 /// <summary>One past round.</summary>

@@ -36,6 +36,8 @@ public sealed class CardTableTests : IAsyncLifetime
         visit.Player.WaitForText($"{Top}/TxtTimer", "Đặt cửa");
     }
 
+    private long Round => long.Parse(visit.Player.TextOf($"{Top}/TxtSessionID")[1..], CultureInfo.InvariantCulture);
+
     public ValueTask InitializeAsync() => ValueTask.CompletedTask;
 
     public ValueTask DisposeAsync() => visit.DisposeAsync();
@@ -112,8 +114,25 @@ public sealed class CardTableTests : IAsyncLifetime
     {
         visit.Server.Hub.Mishaps.CutLinks();
         visit.Player.Run(3.Seconds());
-        var round = visit.Player.TextOf($"{Top}/TxtSessionID");
-        visit.Player.WaitUntil(() => visit.Player.TextOf($"{Top}/TxtSessionID") != round, "the next round begins");
+        var round = Round;
+        visit.Player.WaitUntil(() => Round != round, "the next round begins");
+    }
+
+    /// <summary>A server may tell of the player's bets before it tells of the round.</summary>
+    [Fact]
+    public void TheBalanceAfterACutDoesNotTellTheCards()
+    {
+        visit.Player.Click($"{Sides}/Gate_0/BtnBet");
+        visit.Player.WaitForText($"{Top}/TxtTimer/TxtTimerValue", "0");
+        visit.Server.Hub.Mishaps.IsUnreachable = true;
+        visit.Server.Hub.Mishaps.CutLinks();
+        visit.Player.WaitUntil(() => account.Gold > 5_000_000, "the table has paid");
+        foreach (var _ in (int[])[1, 2])
+            visit.Server.Hub.Mishaps.Delay(GodCardSession.Code, 0.3.Seconds());
+        visit.Server.Hub.Mishaps.IsUnreachable = false;
+        visit.Player.WaitUntil(() => visit.Portal.Session.Gold > 5_000_000, "the player is back");
+        visit.Player.Run(0.2.Seconds());
+        Assert.Equal(4_999_000, visit.Portal.Wallet.Shown.Value);
     }
 
     /// <summary>Nobody bets on because the table says nothing, and a bet that was taken is seen in the end.</summary>
@@ -189,7 +208,7 @@ public sealed class CardTableTests : IAsyncLifetime
     public void APrizeThatIsToldBeforeTheCardsWaitsForThem()
     {
         visit.Server.Hub.Mishaps.Delay(HubServerCode.MSG_SERVER_GOD_CARD_GET_RESULT, 0.5.Seconds());
-        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(new GodCardSession(1, RoundStatus.BETTING, 40, 0, 5_000_000))); // Its clock goes wrong.
+        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(new GodCardSession(Round, RoundStatus.BETTING, 40, 0, 5_000_000))); // Its clock goes wrong.
         visit.Player.Run(0.5.Seconds());
         visit.Player.Click($"{Sides}/Gate_0/BtnBet");
         visit.Player.WaitUntil(() => account.Gold > 5_000_000, "the table has paid");
@@ -218,7 +237,7 @@ public sealed class CardTableTests : IAsyncLifetime
     {
         visit.Player.Run(1.Seconds());
         var before = Jackpot();
-        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(new GodCardSession(1, RoundStatus.BETTING, 40, 0, Jackpot: 0)));
+        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(new GodCardSession(Round, RoundStatus.BETTING, 40, 0, Jackpot: 0)));
         visit.Player.Run(0.4.Seconds());
         Assert.InRange(Jackpot(), before, long.MaxValue);
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Tests.Lobby;
@@ -127,6 +128,16 @@ public sealed class DiceTableTests : IAsyncLifetime
         Assert.True(visit.Player.Find($"{Table}/DatXiu")!.Get<Stages.Widgets.Button>().Interactable);
     }
 
+    /// <summary>The link was away when its bets began.</summary>
+    [Fact]
+    public void ARoundThatIsOverWhenThePlayerComesBackHasNoOldBet()
+    {
+        Bet("10000");
+        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(DiceCodes.TaiXiu.Session, new DiceSession(long.MaxValue, RoundStatus.RACING, 15)));
+        visit.Player.Run(0.5.Seconds());
+        Assert.Equal("0", visit.Player.TextOf($"{Table}/MyBetTai"));
+    }
+
     [Fact]
     public void TheTrendCountsTheWinsOfEachSide()
     {
@@ -222,13 +233,17 @@ public sealed class DiceTableTests : IAsyncLifetime
 
     /// <summary>Servers may tell refund and prize, or each pair of sides, by itself.</summary>
     [Fact]
-    public void AnOutcomeInTwoMessagesIsTakenWhole()
+    public void AnOutcomeInSeveralMessagesIsTakenWhole()
     {
         Bet("10000");
-        Tell(new() { GameSessionId = 99, BetValue = 9_000, RefundValue = 1_000 }, 4_991_000);
-        Tell(new() { GameSessionId = 99, BetValue = 9_000, PrizeValue = 17_820 }, 5_008_820);
+        var round = long.Parse(visit.Player.TextOf($"{Table}/TxtSession")[1..], CultureInfo.InvariantCulture);
+        Tell(new() { GameSessionId = round, SicboBetValue = 9_000, SicboRefundValue = 1_000 }, 4_991_000);
+        Tell(new() { GameSessionId = round, SicboBetValue = 9_000, SicboPrizeValue = 17_820 }, 5_008_820);
+        Tell(new() { GameSessionId = round, ParityBetValue = 2_000 }, 5_008_820);
         visit.Player.Run(1.Seconds());
         Assert.Equal((4_991_000, 5_008_820), (visit.Portal.Wallet.Shown.Value, visit.Portal.Session.Gold));
+        visit.Server.Hub.Mishaps.Lose(DiceCodes.TaiXiu.OwnResult);
+        visit.Player.WaitForText($"{Table}/FlashMessage/Text", "Thắng được 6.820");
 
         void Tell(Dice_AccountHistory own, long balance) =>
             visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(DiceCodes.TaiXiu.OwnResult, new DiceOwnResult(own, balance)));
@@ -253,8 +268,11 @@ public sealed class DiceTableTests : IAsyncLifetime
         visit.Server.Hub.Mishaps.IsUnreachable = true;
         visit.Server.Hub.Mishaps.CutLinks();
         visit.Player.Run(2.Seconds());
+        foreach (var _ in (int[])[1, 2])
+            visit.Server.Hub.Mishaps.Delay(DiceCodes.TaiXiu.Session, 0.3.Seconds()); // A server may tell first what was bet.
         visit.Server.Hub.Mishaps.IsUnreachable = false;
         visit.Player.WaitUntil(() => visit.Portal.Session.Gold > 5_000_000, "the player is back");
+        visit.Player.Run(0.2.Seconds());
         Assert.Equal(4_990_000, visit.Portal.Wallet.Shown.Value);
 
         visit.Player.WaitUntilShown($"{Table}/PanelDice");
