@@ -100,6 +100,7 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
     public void ARefusedSpinLeavesTheGameReadyAndNotPlayingByItself()
     {
         Open(GAME_CODE.MINI_POKER);
+        Hub.Mishaps.Latency = 0.2.Seconds();
         Player.Click("MiniPoker/BtnAutoSpin");
         Hub.Run(() => Hub.Players.Single().Account.Book(Hub.Clock.GetUtcNow(), default, default, 500 - Gold)); // The client doesn't know yet.
         Player.WaitUntilShown("CommandPopup");
@@ -108,6 +109,7 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
 
         Assert.True(Player.Find(Poker)!.Get<Stages.Widgets.Button>().Interactable);
         Assert.Equal("Tự quay", Player.TextOf("MiniPoker/BtnAutoSpin/Text"));
+        Assert.False(Player.Find("MiniPoker/MainGame/Cards/Card5/ImgSpin")!.Shown);
     }
 
     [Fact]
