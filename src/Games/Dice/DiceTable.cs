@@ -391,6 +391,8 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
     private void ShowSlots()
     {
+        if (!TakesBets)
+            panel.Close();
         foreach (var side in sides)
             side.ShowSlot(TakesBets && Array.Find(sides, other => other.Side.Number == profile.Terms.OppositeOf(side.Side.Number)) is { Stake: 0 });
         lidSwitch.Interactable = !profile.HasParity || TakesBets;
@@ -400,10 +402,8 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     {
         if (seconds > profile.LastBet && seconds <= profile.LastBet + Ticks)
             Play("CountdownTick");
-        if (seconds != profile.LastBet)
-            return;
-        panel.Close();
-        ShowSlots();
+        if (seconds == profile.LastBet)
+            ShowSlots();
     }
 
     private void Bet(DiceSide side, long amount)

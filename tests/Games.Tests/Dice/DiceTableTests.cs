@@ -133,8 +133,10 @@ public sealed class DiceTableTests : IAsyncLifetime
     public void ARoundThatIsOverWhenThePlayerComesBackHasNoOldBet()
     {
         Bet("10000");
+        visit.Player.Click($"{Table}/DatTai");
         visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(DiceCodes.TaiXiu.Session, new DiceSession(long.MaxValue, RoundStatus.RACING, 15)));
         visit.Player.Run(0.5.Seconds());
+        Assert.False(visit.Player.Find(Panel)!.Shown);
         Assert.Equal("0", visit.Player.TextOf($"{Table}/MyBetTai"));
     }
 
