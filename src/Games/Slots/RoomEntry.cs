@@ -47,7 +47,7 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
         get => portal.Prefs.GetInt(KeyOf("FREE_SPINS"));
         set
         {
-            if (profile.FirstRoom != RoomOpener.Server && value != Owing)
+            if (value != Owing)
                 portal.Prefs.SetInt(KeyOf("FREE_SPINS"), value);
         }
     }
@@ -207,13 +207,20 @@ public sealed class RoomEntry(SlotProfile profile, CoreData model, GamePortal po
 
     private void Arrive(JoinResult join, bool isEntrance, Action? entered)
     {
+        NoteOwing(join.Room, join.FreeSpins > 0);
+        if (isEntrance && model.JoinGameData is null && join.FreeSpins == 0 && Owing > 0)
+        {
+            LastRooms.TryAdd(profile.Game, join.Room);
+            Look(); // Not every server that opens the first room leads to the free spins of another.
+            return;
+        }
+
         // Whoever comes back goes on in his last room, unless free spins are owed where the server has put him.
         var last = isEntrance && join.FreeSpins == 0 ? LastRooms.GetValueOrDefault(profile.Game, join.Room) : join.Room;
         IsAwaited = last != join.Room;
         LastRooms[profile.Game] = last;
         portal.Uncover();
         model.JoinGame(join);
-        NoteOwing();
         if (IsAwaited)
             Ask(profile.Protocol.EnterRoom(last), last, isReturn: true);
         else

@@ -614,6 +614,21 @@ public sealed class GameControllerTests
     }
 
     [Fact]
+    public void AServerThatBeginsInAnotherRoomIsAskedForTheOneThatOwesFreeSpins()
+    {
+        var table = new SlotTable().Open();
+        table.Game.ChangeBet(2);
+        table.Join(bet: 1_000, freeSpins: 7);
+        table.Game.Node.Remove(table.Game);
+
+        var next = table.OpenAgain();
+        table.Join();
+        table.Join(bet: 1_000, freeSpins: 7);
+
+        Assert.Equal((2, 7), (next.Model.RoomId, next.Model.TotalFreeSpin));
+    }
+
+    [Fact]
     public void RoomThatAnsweredBeforeTheScreenWasThereCounts()
     {
         var table = new SlotTable();

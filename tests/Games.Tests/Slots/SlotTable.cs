@@ -52,6 +52,15 @@ internal sealed class SlotTable : ILinkPeer, ICommandPopup
         return this;
     }
 
+    /// <summary>The player's next visit.</summary>
+    public SlotGame OpenAgain()
+    {
+        var next = new SlotGame(Slot.Profile, new(Portal));
+        next.Room.Select();
+        Stage.Root.Add(next.Controller);
+        return next;
+    }
+
     /// <summary>The server lets the player into a room.</summary>
     public void Join(long bet = 100, int freeSpins = 0, int lines = 25) =>
         Reply(Slot.Profile.Codes.JoinRoom, Replies.Join(Portal.Session.Gold, bet, lines, freeSpins));
