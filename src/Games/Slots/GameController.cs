@@ -13,8 +13,7 @@ public sealed class GameController(SlotGame game) : Component
     private bool goesOn;
     private bool freeOffered;
     private bool freeEnded;
-    private bool claimDue;
-    private bool isClaimedAgain;
+    private bool isClaiming;
     private bool isSingle;
     private int lostFreeSpins;
 
@@ -156,41 +155,33 @@ public sealed class GameController(SlotGame game) : Component
         GoOn();
     }
 
-    /// <summary>Asks the server to pay the bonus, and again if the answer gets lost: it pays once.</summary>
-    public void ClaimBonus()
+    /// <summary>Asks the server to pay the bonus, which it does once. Until it answers, whoever enters a room asks again, also at the next visit.</summary>
+    /// <param name="leavesDoubt">Whether silence renews the link: when the bonus game ends, not each time.</param>
+    public void ClaimBonus(bool leavesDoubt = true)
     {
-        if (!claimDue || !game.Portal.Hub.IsConnecting)
+        if (isClaiming || CanPlayBonus || game.Room.BonusRoom == 0 || !game.Portal.Hub.IsConnecting)
             return;
 
-        claimDue = false;
+        isClaiming = true;
         game.Portal.Hub.Ask(
             null,
             ClaimSlotBonus.Code,
             new ClaimSlotBonus(game.Room.BonusRoom).Write(),
             game.Profile.Codes.PlayBonus,
             Take,
-            Waiting.Unseen with { LeavesDoubt = true, Ended = End });
+            Waiting.Unseen with { LeavesDoubt = leavesDoubt, Ended = how => End(isSettled: how == NoAnswer.Refused) });
 
         void Take(ParameterTable reply)
         {
-            Settle();
+            End(isSettled: true);
             Model.ResultBonusGameAll(reply);
         }
 
-        void End(NoAnswer how)
+        void End(bool isSettled)
         {
-            // Only a server that is there and stays silent once more won't pay.
-            if (how == NoAnswer.Refused || (isClaimedAgain && game.Portal.Hub.IsConnecting))
-                Settle();
-            else
-                claimDue = isClaimedAgain = true;
-        }
-
-        void Settle()
-        {
-            isClaimedAgain = false;
-            if (!claimDue && !CanPlayBonus)
-                game.Room.BonusRoom = 0; // No other one was won since.
+            if (isSettled && isClaiming) // No other one was won since.
+                game.Room.BonusRoom = 0;
+            isClaiming = false;
         }
     }
 
@@ -254,7 +245,6 @@ public sealed class GameController(SlotGame game) : Component
         Model.OnJoinGame += JoinGame;
         Model.OnResultSpin += TakeResult;
         Model.OnShowJackpot += Changed;
-        claimDue = game.Room.BonusRoom > 0; // The last visit has ended without a link.
         game.Room.Show();
     }
 
@@ -269,9 +259,8 @@ public sealed class GameController(SlotGame game) : Component
         Model.OnJoinGame -= JoinGame;
         Model.OnResultSpin -= TakeResult;
         Model.OnShowJackpot -= Changed;
-        claimDue |= CanPlayBonus; // Won, but not even opened.
-        CanPlayBonus = false;
-        ClaimBonus();
+        CanPlayBonus = false; // It may not even have opened.
+        ClaimBonus(leavesDoubt: false);
         Spinner.Leave();
         game.DoubleUp.Leave();
         game.Room.Leave(Spinner.IsInDoubt);
@@ -282,7 +271,7 @@ public sealed class GameController(SlotGame game) : Component
         var join = Model.JoinGameData!;
         if (join.Balance is { } balance)
             game.Portal.Wallet.UpdateWallet(balance);
-        ClaimBonus();
+        ClaimBonus(leavesDoubt: false);
         if (game.Room.IsAwaited)
             return; // The player goes on to another one.
 
@@ -312,7 +301,7 @@ public sealed class GameController(SlotGame game) : Component
         CanPlayFree |= result.IsFreespin && !game.Profile.FreeByHand;
         CanPlayBonus = result.Bonus.Count > 0;
         if (CanPlayBonus)
-            game.Room.BonusRoom = Model.RoomId;
+            (game.Room.BonusRoom, isClaiming) = (Model.RoomId, false);
         game.Room.NoteOwing();
         Spinner.Take(result);
         Changed();
@@ -361,7 +350,6 @@ public sealed class GameController(SlotGame game) : Component
     private void StartBonus()
     {
         CanPlayBonus = false;
-        claimDue = true;
         games.Start(SubGame.Bonus);
         OnStartBonus?.Invoke(Spinner.Result!);
     }

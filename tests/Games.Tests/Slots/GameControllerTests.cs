@@ -450,14 +450,12 @@ public sealed class GameControllerTests
         table.CutLink();
         table.Game.Node.Remove(table.Game);
         table.Connect();
-        var next = new SlotGame(table.Slot.Profile, new(table.Portal));
-        next.Room.Select();
-        table.Stage.Root.Add(next.Controller);
+        table.OpenAgain();
         table.Join();
         Assert.Equal(3, Claims());
 
+        table.OpenAgain();
         table.Reply(table.Slot.Profile.Codes.PlayBonus, new SlotBonusPaid(2_000_000, 1, 500, "").Write());
-        next.Room.Select();
         table.Join();
         Assert.Equal(3, Claims());
 
