@@ -94,6 +94,15 @@ internal static class TempleJourneys
         WaitUntilFree(player);
         if (player.TextOf("FreeLeft/TxtCount") == left)
             throw new DrivingException($"{left} free spins are left before and after one.");
+        player.Hub.Mishaps.Lose(HubServerCode.MST_SERVER_VQR_SPIN_RESULT);
+        Play(player, PreparedSpin.Win);
+        player.Wait(0.3.Seconds());
+        player.Hub.Mishaps.CutLinks();
+        player.CloseMessage(player.Portal.Texts.Get("COINS_UNSURE"));
+        for (WaitUntilFree(player); player.Sees("FreeLeft"); WaitUntilFree(player))
+            Play(player, PreparedSpin.Nothing);
+        player.CheckPrize("FreeSpinContainer/FreeResult/TxtPrizeValue");
+        player.Click("FreeSpinContainer/FreeResult/BtnClose");
 
         player.Click("Header/BtnRoom");
         player.Click($"{Rooms}/ButtonRoom1");

@@ -12,7 +12,9 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
     private (int Room, long Number)? lastSpin;
     private IReadOnlyList<int> chosenLines = profile.AllLines;
     private IReadOnlyList<int>? freeLines;
-    private bool isFree;
+
+    /// <summary>The free spin whose answer hasn't come: its room, and how many are owed there after it.</summary>
+    private (int Room, int Left)? freeSpin;
 
     public event Action? OnJoinGame;
 
@@ -51,6 +53,9 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
     /// <summary>The free spins that the room owes.</summary>
     public int TotalFreeSpin { get; private set; }
 
+    /// <summary>What a free spin has won whose answer got lost, if the room has just told it.</summary>
+    public long? LostPrize { get; private set; }
+
     /// <summary>The rooms' jackpots, room 1 first; 0 while unknown.</summary>
     public IReadOnlyList<long> Jackpots { get; private set; } = [0, 0, 0];
 
@@ -64,6 +69,13 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
         if (JoinGameData is null)
             chosenLines = join.Lines ?? chosenLines;
         JoinGameData = join;
+        LostPrize = null;
+        if (freeSpin is var (room, left) && room == join.Room)
+        {
+            LostPrize = join.FreeSpins == left + 1 ? null : join.LastPrize; // If it is still owed, it hasn't reached the server.
+            freeSpin = null;
+        }
+
         TotalFreeSpin = join.FreeSpins;
         freeLines = join.FreeSpins > 0 ? join.Lines : null;
         if (join.Jackpot is { } jackpot)
@@ -72,12 +84,7 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
     }
 
     /// <summary>A spin is on its way; if one was owed, it is this one.</summary>
-    public void SendSpin()
-    {
-        isFree = TotalFreeSpin > 0;
-        if (isFree)
-            TotalFreeSpin--;
-    }
+    public void SendSpin() => freeSpin = TotalFreeSpin > 0 ? (RoomId, --TotalFreeSpin) : null;
 
     /// <exception cref="BadReplyException">The reply can't be read, or has come before.</exception>
     public void ResultSpin(ParameterTable reply)
@@ -88,7 +95,8 @@ public sealed class CoreData(SlotProfile profile, BalanceManager wallet)
 
         lastSpin = (RoomId, result.SpinId);
         // A server may name the stake of an owed spin, too, but takes nothing. Other coins can come and go meanwhile.
-        var hasCost = result.TotalBet > 0 && (!isFree || result.Balance == wallet.BeforeResults - result.TotalBet + result.Prize);
+        var hasCost = result.TotalBet > 0 && (freeSpin is null || result.Balance == wallet.BeforeResults - result.TotalBet + result.Prize);
+        freeSpin = null;
         wallet.PushBalance(profile.WalletKey, hasCost ? result.TotalBet : 0, result.Balance);
         if (result.Symbols.Count > 0)
             ListSlot = result.Symbols;

@@ -280,11 +280,11 @@ public sealed class GameController(SlotGame game) : Component
         else
             CanPlayX2 &= join.LastPrize == Model.X2Data?.StartBetValue; // Another room shows another win.
         CanPlayFree = !game.Profile.FreeByHand && join.FreeSpins > 0 && (CanPlayFree || !IsFreeSpining);
-        if (Spinner.IsShown && games.Current == SubGame.Normal)
-        {
-            OnWinValue?.Invoke(join.LastPrize);
-            goesOn = true;
-        }
+        if (Model.LostPrize is { } lost)
+            CountFreeSpin(lost);
+        if (games.Current is not (SubGame.Bonus or SubGame.X2))
+            Spinner.AfterReels(() => OnWinValue?.Invoke(join.LastPrize));
+        goesOn |= Spinner.IsShown && games.Current == SubGame.Normal;
 
         RoomChanged();
     }
@@ -318,9 +318,15 @@ public sealed class GameController(SlotGame game) : Component
 
     private void CountFreePrize(SpinShow show)
     {
-        if (IsFreeSpining)
-            TotalFreeSpinValue = show.Result?.SeriesPrize ?? TotalFreeSpinValue + (show.Result?.Prize ?? 0);
+        if (IsFreeSpining && show.Result is { } spin)
+            CountFreeSpin(spin.Prize, spin.SeriesPrize);
         Changed();
+    }
+
+    private void CountFreeSpin(long prize, long? series = null)
+    {
+        CountFree++;
+        TotalFreeSpinValue = series ?? TotalFreeSpinValue + prize;
     }
 
     /// <summary>A free series goes on by itself, and each spin that gets no answer renews the link; so a silent server isn't asked for ever.</summary>
@@ -369,11 +375,10 @@ public sealed class GameController(SlotGame game) : Component
         if (Model.TotalFreeSpin < 1)
         {
             freeEnded = true;
-            OnFreeSpinsEnded?.Invoke(CountFree, Spinner.Result?.SeriesPrize ?? TotalFreeSpinValue);
+            OnFreeSpinsEnded?.Invoke(CountFree, TotalFreeSpinValue);
         }
         else if (Spinner.TrySpin())
         {
-            CountFree++;
             OnFreeSpinSent?.Invoke(Model.TotalFreeSpin);
         }
         else

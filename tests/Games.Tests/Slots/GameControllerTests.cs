@@ -371,8 +371,11 @@ public sealed class GameControllerTests
         Assert.Equal((72_500, true), (table.Portal.Session.Gold, table.Game.CanPlay));
     }
 
-    [Fact]
-    public void FreeSpinsGoOnWhenTheLinkIsBack()
+    /// <param name="left">Only if it is one less has the server played the spin whose answer got lost.</param>
+    [Theory]
+    [InlineData(2, 400)]
+    [InlineData(3, 0)]
+    public void FreeSpinsGoOnWhenTheLinkIsBack(int left, long won)
     {
         var table = new SlotTable().Open(freeSpins: 3);
         table.Game.PlayFreeSpins();
@@ -380,25 +383,27 @@ public sealed class GameControllerTests
         table.Return();
         table.Finish();
         Assert.Equal(1, table.Spins);
-        table.Join(freeSpins: 2);
+        table.Join(freeSpins: left, lastPrize: 400);
 
         Assert.Equal(2, table.Spins);
-        Assert.Equal(1, table.Model.TotalFreeSpin);
+        Assert.Equal((left - 1, won), (table.Model.TotalFreeSpin, table.Game.TotalFreeSpinValue));
     }
 
     [Fact]
     public void FreeSpinsWhoseAnswerWasLostAreOfferedWithTheRoom()
     {
         var table = new SlotTable().Open();
-        var offered = 0;
+        var (offered, win) = (0, 0L);
         table.Game.OnFreeSpinsWon += count => offered = count;
+        table.Game.OnWinValue += prize => win = prize;
         table.Game.SendSpin();
         table.Return();
-        table.Join(freeSpins: 8); // Comes while the reels run out.
+        table.Join(freeSpins: 8, lastPrize: 400); // Comes while the reels run out.
+        Assert.Equal(0, win);
 
         table.Finish();
 
-        Assert.Equal(8, offered);
+        Assert.Equal((8, 400), (offered, win));
     }
 
     [Fact]

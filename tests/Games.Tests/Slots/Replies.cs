@@ -8,13 +8,13 @@ internal static class Replies
     public const string Symbols = "4,9,3,7,10,6,1,8,5,11,11,5,2,4,9";
     public const string Bonus = "1,0,2,0;2,5,2,3000;3,4,2,500";
 
-    public static ParameterTable Join(long balance, long bet = 100, int lines = 25, int freeSpins = 0) => new()
+    public static ParameterTable Join(long balance, long bet = 100, int lines = 25, int freeSpins = 0, long lastPrize = 0) => new()
     {
         [1] = $$"""{"GoldBalance":{{balance}}}""",
         [2] = bet,
         [3] = 500_000L,
         [4] = lines,
-        [5] = 0L,
+        [5] = lastPrize,
         [6] = freeSpins,
     };
 

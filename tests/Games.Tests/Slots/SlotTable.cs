@@ -62,8 +62,8 @@ internal sealed class SlotTable : ILinkPeer, ICommandPopup
     }
 
     /// <summary>The server lets the player into a room.</summary>
-    public void Join(long bet = 100, int freeSpins = 0, int lines = 25) =>
-        Reply(Slot.Profile.Codes.JoinRoom, Replies.Join(Portal.Session.Gold, bet, lines, freeSpins));
+    public void Join(long bet = 100, int freeSpins = 0, int lines = 25, long lastPrize = 0) =>
+        Reply(Slot.Profile.Codes.JoinRoom, Replies.Join(Portal.Session.Gold, bet, lines, freeSpins, lastPrize));
 
     /// <summary>The server answers the spin.</summary>
     public void Answer(long prize = 0, int? freeSpins = null, string bonus = "", bool jackpot = false, long? costs = null)

@@ -43,24 +43,34 @@ public sealed class TempleFree(Node root, SlotGame game) : View(root)
             ribbon.Active = game.Model.TotalFreeSpin > 0;
             left.Text = Money.Format(game.Model.TotalFreeSpin);
         };
-        game.Model.OnJoinGame += () => game.Spinner.AfterReels(() =>
+        game.Model.OnJoinGame += () =>
         {
-            if (game.Model.TotalFreeSpin > 0)
-                Greet();
-            else if (played > 0)
-                ShowEnd();
-        });
+            if (game.Model.LostPrize is { } lost)
+                Add(lost);
+            game.Spinner.AfterReels(() =>
+            {
+                if (game.Model.TotalFreeSpin > 0)
+                    Greet();
+                else if (played > 0)
+                    ShowEnd();
+            });
+        };
+    }
+
+    private void Add(long prize)
+    {
+        played++;
+        won += prize;
     }
 
     private void Count(SpinShow show)
     {
-        if (isFree)
-        {
-            played++;
-            won += show.Result?.Prize ?? 0;
-        }
+        if (show.Result is not { } spin)
+            return; // The room tells how things stand.
 
-        if (show.Result?.IsFreespin == true)
+        if (isFree)
+            Add(spin.Prize);
+        if (spin.IsFreespin)
             news = Greet;
         else if (isFree && game.Model.TotalFreeSpin < 1)
             news = ShowEnd;
