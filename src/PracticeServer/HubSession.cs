@@ -72,10 +72,8 @@ public sealed class HubSession : ILinkSession
                 Log.Warn("hub", $"{code} makes no sense.");
             if (refusal.Message == Texts.NotEnoughMoney)
                 Send(new TooFewCoins(hub.Translate(refusal.Message), code)); // The client shows the way to more.
-            else if (hub.Mishaps.HasAccent)
-                Tell(refusal.Message, ConfirmAction.HIDE_MINILOADING);
             else
-                Tell(refusal.Message, refusal.Action, code);
+                Tell(refusal.Message, refusal.Action, hub.Mishaps.HasAccent ? null : code);
         }
         catch (BadReplyException problem)
         {
@@ -84,7 +82,7 @@ public sealed class HubSession : ILinkSession
         }
         catch (Exception fault) when (hub.Report(fault))
         {
-            Tell(Texts.ServerFault, ConfirmAction.HIDE_LOADING); // It isn't refused: some of it may have been done.
+            Tell(Texts.ServerFault, ConfirmAction.HIDE_LOADING); // It names no request: some of it may have been done.
             Player?.PushBalance();
         }
 

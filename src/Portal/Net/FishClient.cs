@@ -10,6 +10,6 @@ public sealed class FishClient : RequestClient<FishRequestCode, FishServerCode>
         : base(link, new("fish", ProtocolTags.CTP_TAG), host, clock)
     {
         link.Route(ProtocolTags.OPERATION_CODE_FISH, Replies.Handle);
-        Replies.On((FishServerMessage news) => HearMessage(FishServerMessage.Code, news.Refused));
+        Replies.On((FishServerMessage news) => HearMessage(FishServerMessage.Code, news.Refused, news.Action));
     }
 }

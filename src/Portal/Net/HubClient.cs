@@ -37,7 +37,7 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
         });
         Replies.On((ServerMessage news) =>
         {
-            HearMessage(ServerMessage.Code, news.Refused, news.Action == ConfirmAction.HIDE_MINILOADING);
+            HearMessage(ServerMessage.Code, news.Refused, news.Action);
             if (isLoginDue)
                 Disconnect(); // The server doesn't let the player in again, and says why.
             isOut = news.Action == ConfirmAction.OUT_GAME;
@@ -52,10 +52,10 @@ public sealed class HubClient : RequestClient<HubRequestCode, HubServerCode>
         };
         Replies.On((TooFewCoins news) =>
         {
-            if (news.Refused is null)
-                HearTooFewCoins(); // It may name the game at most, not the request.
+            if (news.Refused is { } request)
+                HearRefusal(request);
             else
-                HearMessage(TooFewCoins.Code, news.Refused);
+                HearTooFewCoins(); // It may name the game at most, not the request.
         });
         Replies.Ignore(
             HubServerCode.MST_SERVER_CHAT,

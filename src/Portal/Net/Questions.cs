@@ -64,8 +64,8 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
 
     /// <summary>The server has told the player something, which may be its no to the oldest request, or news.</summary>
     /// <param name="code">The message's own code. Where it is an awaited answer, it ends no other question.</param>
-    /// <param name="endsCover">Whether the small cover is to go: then it is a no to what has put that there, unless an answer follows.</param>
-    public void HearMessage(int code, bool endsCover)
+    /// <param name="leadsOn">Whether it leads somewhere, as news may. If not, it is a no to who waits under the small cover, unless his answer follows.</param>
+    public void HearMessage(int code, bool leadsOn)
     {
         if (open.Find(static question => !question.IsOver && question.Limit is null) is not { } oldest
             || open.Exists(question => question.Answer == code && !question.IsOver))
@@ -76,7 +76,8 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
         if (oldest.Waiting.LeavesDoubt)
         {
             oldest.Limit = clock.GetElapsedTime(oldest.Asked) + AfterMessage;
-            oldest.IsRefused = endsCover && oldest.Waiting.Cover == AskCover.Small;
+            oldest.IsRefused = !leadsOn && oldest.Waiting.Cover == AskCover.Small;
+            ShowCover();
             return;
         }
 
@@ -161,7 +162,7 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
     private Question? FindStandIn(Question first)
     {
         if (first.Waiting.LeavesDoubt)
-            return null;
+            return first is { IsRefused: true, IsWanted: true } ? first : null; // It was no refusal: nobody is to ask for the same again.
         if (open.Find(other => other is { IsHeard: true, Waiting.LeavesDoubt: false } && other.Answer == first.Answer
             && (first.IsOver || other.Asker == first.Asker)) is { } next)
         {
@@ -198,7 +199,7 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
         var wanted = AskCover.None;
         foreach (var question in open)
         {
-            if (question is { IsHeard: true, HasSeen: false, IsAway: false } && question.Waiting.Cover > wanted)
+            if (question is { IsHeard: true, HasSeen: false, IsAway: false, IsRefused: false } && question.Waiting.Cover > wanted)
                 wanted = question.Waiting.Cover;
         }
 

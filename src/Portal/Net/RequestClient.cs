@@ -163,13 +163,15 @@ public abstract class RequestClient<TRequest, TReply> : IDisposable
     /// <summary>The server tells the player something.</summary>
     /// <param name="message">The message's code.</param>
     /// <param name="refused">The request to which it says no, if it names that.</param>
-    /// <param name="endsCover">Whether it takes the small cover away.</param>
-    protected void HearMessage(TReply message, TRequest? refused, bool endsCover = false)
+    /// <param name="action">What follows when the player has read it.</param>
+    protected void HearMessage(TReply message, TRequest? refused, ConfirmAction action)
     {
         if (refused is { } request)
-            questions.Refuse(Convert.ToInt32(request, null));
+            HearRefusal(request);
         else
-            questions.HearMessage(Convert.ToInt32(message, null), endsCover);
+            questions.HearMessage(
+                Convert.ToInt32(message, null),
+                leadsOn: action is not (ConfirmAction.DEFAULT or ConfirmAction.HIDE_LOADING or ConfirmAction.HIDE_MINILOADING));
     }
 
     private static Waiting Again(Waiting? waiting) => (waiting ?? Waiting.Usual) with { AsksAgain = true };

@@ -145,6 +145,22 @@ public sealed class AskTests : ILinkServer, ILinkSession
         Assert.Equal(["view c"], seen);
     }
 
+    /// <summary>A server needn't name what it refuses, as after a wrong code.</summary>
+    [Fact]
+    public void APlainTextIsANoUnlessTheAnswerFollows()
+    {
+        var view = AddView("view");
+        Ask(view, Waiting.ForCoins);
+        Reply(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new ServerMessage("No.", ConfirmAction.DEFAULT).Write());
+        Assert.Equal(AskCover.None, host.Shown);
+        clock.Advance(3.Seconds());
+        hub.Service();
+        Answer("late"); // It was none: the form must not invite to do the same again.
+
+        Assert.Equal(["view Refused", "view late"], seen);
+        Assert.Empty(host.Told);
+    }
+
     [Fact]
     public void AnAnswerGoesToAWindowThatWasOpenedAnewOnlyWhereItDoesNotMatterWhoseItIs()
     {
