@@ -11,27 +11,26 @@ public sealed class Backdrop
 {
     private static readonly TimeSpan FadeTime = TimeSpan.FromSeconds(0.2);
 
-    private readonly List<Node> popups = [];
+    private readonly HashSet<Node> popups = [];
     private Box? veil;
 
     /// <summary>Whether a popup is open that rests on the backdrop.</summary>
     public bool Shown => popups.Count > 0;
 
-    /// <summary>Puts the backdrop behind a popup that is being shown.</summary>
+    /// <summary>A popup is being shown; a message may lie above it already.</summary>
     public void Show(Node popup)
     {
-        popups.Remove(popup);
         popups.Add(popup);
-        PutBehind(popup);
+        PutBehindUppermost();
     }
 
     /// <summary>Hides the backdrop, or puts it behind the popup that is the uppermost one now.</summary>
     public void Hide(Node popup)
     {
         popups.Remove(popup);
-        popups.RemoveAll(static other => other.Destroyed);
+        popups.RemoveWhere(static other => other.Destroyed);
         if (popups.Count > 0)
-            PutBehind(popups[^1]);
+            PutBehindUppermost();
         else if (veil is { Node: { Destroyed: false } node })
             FadeAway(node);
     }
@@ -43,8 +42,9 @@ public sealed class Backdrop
         node.TweenOpacity(0, FadeTime).OnCompleted(() => node.Active = false);
     }
 
-    private void PutBehind(Node popup)
+    private void PutBehindUppermost()
     {
+        var popup = popups.MaxBy(PlaceOf, StringComparer.Ordinal)!;
         var parent = popup.Parent!;
         if (veil is not { Node.Destroyed: false })
             veil = Make(parent);
@@ -58,6 +58,9 @@ public sealed class Backdrop
         node.StopTweens(); // It may still be fading away from behind another popup.
         node.TweenOpacity(1, FadeTime);
     }
+
+    /// <summary>Where a node is drawn: what comes later is above.</summary>
+    private static string PlaceOf(Node node) => node.Parent is { } parent ? $"{PlaceOf(parent)}{(char)node.SiblingIndex}" : "";
 
     private static Box Make(Node parent)
     {

@@ -72,14 +72,14 @@ public sealed class FloatingWindows
     /// <summary>Whether the player has a window in front of him.</summary>
     public bool IsAnyOpen => windows.Values.Any(static window => window.Shown && !window.View.IsMinimised);
 
-    /// <summary>A popup that belongs to a window, above all of them; it is built when it is first asked for.</summary>
+    /// <summary>A popup that belongs to a window, among those of the portal; it is built when it is first asked for.</summary>
     public T Popup<T>(string template, Func<Node, Backdrop, T> make)
         where T : Popup
     {
         if (popups.GetValueOrDefault(template) is T { Destroyed: false } there)
             return there;
         var build = portal.Views.Add(template, node => make(node, portal.MiniGames.Backdrop));
-        var node = portal.Templates.Build(template, home);
+        var node = portal.Templates.Build(template, portal.Popups.Node);
         node.Active = false;
         var popup = build(node);
         popups[template] = popup;
@@ -91,15 +91,6 @@ public sealed class FloatingWindows
     {
         foreach (var popup in popups.Values.Where(static popup => popup is { Destroyed: false, Node.Shown: false }))
             popup.Node.DestroyNow();
-    }
-
-    /// <summary>Closes a window's popup for the back key; false if none is open.</summary>
-    public bool HidePopup()
-    {
-        if (popups.Values.FirstOrDefault(static popup => popup is { Destroyed: false, Node.Shown: true }) is not { } open)
-            return false;
-        open.OnBack();
-        return true;
     }
 
     /// <summary>Closes for the back key what a window has opened within itself, that of the foremost first; false if there is nothing.</summary>

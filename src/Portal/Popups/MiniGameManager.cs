@@ -119,12 +119,12 @@ public sealed class MiniGameManager : ICommandPopup, ICovers
     /// <summary>Whether something is open above the screens, covers that hide all left aside.</summary>
     public bool CheckShowPopup() => notify.Shown || confirm.Shown || buyCoins.Shown || command.Shown || miniLoading.Shown;
 
-    /// <summary>Closes the uppermost popup for the back key; false if there is none.</summary>
+    /// <summary>Closes the uppermost message for the back key; false if there is none.</summary>
     public bool CheckHidePopup()
     {
         MessagePopup?[] messages = [command.Existing, confirm.Existing, buyCoins.Existing, notify.Existing];
         if (messages.Where(static popup => popup is { Node.Shown: true }).MaxBy(static popup => popup!.Node.SiblingIndex) is not { } uppermost)
-            return Windows.HidePopup();
+            return false;
         uppermost.OnBack();
         return true;
     }

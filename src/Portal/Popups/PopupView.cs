@@ -12,7 +12,7 @@ namespace HoaDang.Portal.Popups;
 /// <summary>Holds the account popups of a screen, each built when it is first needed.</summary>
 public sealed class PopupView(Node root, PortalContext portal) : View(root)
 {
-    private readonly OrderedDictionary<Type, Panel<BasePopup>> popups = [];
+    private readonly Dictionary<Type, Panel<BasePopup>> popups = [];
 
     /// <summary>The popup of a class; asking builds it.</summary>
     public T Get<T>()
@@ -30,12 +30,12 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
             Get<T>().Hide();
     }
 
-    /// <summary>Closes one popup for the back key; false if none is open.</summary>
+    /// <summary>Lets the uppermost popup answer the back key, those of the mini games included; false if none is open.</summary>
     public bool CheckHidePopup()
     {
-        if (popups.Values.FirstOrDefault(static popup => popup.Shown) is not { } open)
+        if (Node.Children.LastOrDefault(static child => child.Shown && child.Find<Popup>() is not null) is not { } uppermost)
             return false;
-        open.View.OnBack();
+        uppermost.Get<Popup>().OnBack();
         return true;
     }
 
@@ -74,7 +74,6 @@ public sealed class PopupView(Node root, PortalContext portal) : View(root)
 
     public void ShowSetNamePopup() => Get<SetNamePopup>().Show();
 
-    // The order is that in which the back key closes them.
     protected override void OnCreated()
     {
         Add<MailPopup>(PrefabControl.MailPopupPrefab, static (node, portal) => new(node, portal));

@@ -5,6 +5,7 @@ using HoaDang.Portal.Tests.Lobby;
 using HoaDang.Protocol;
 using HoaDang.Stages.Driving;
 using HoaDang.Stages.Input;
+using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
 using Xunit;
@@ -223,6 +224,7 @@ public sealed class PopupTests : IAsyncLifetime
     {
         app.Portal.Popups.ShowSettingPopup();
         Popups.ShowCommandPopup("Một tin");
+        app.Portal.Popups.ShowSettingPopup(); // It stays below the message.
         player.Run(0.5.Seconds());
         Assert.Throws<DrivingException>(() => player.Click("SettingPopup/btnClose"));
 
@@ -240,6 +242,20 @@ public sealed class PopupTests : IAsyncLifetime
         app.Portal.Popups.ShowSetNamePopup();
 
         player.Click("SetNamePopup/InputField");
+    }
+
+    [Fact]
+    public void TheBackKeyClosesTheUppermostWindow()
+    {
+        app.Portal.Popups.ShowSettingPopup();
+        Popups.Windows.Popup("HiLo/HelpHiLoPopup", static (node, backdrop) => new Page(node, backdrop)).BaseShow();
+        app.Portal.Popups.ShowSetNamePopup(); // As a message leads from a game's list to the mails.
+        player.Run(1.Seconds());
+        foreach (var uppermost in (string[])["SetNamePopup", "HelpHiLoPopup", "SettingPopup"])
+        {
+            player.Press(KeyCode.Escape);
+            player.WaitUntilHidden(uppermost);
+        }
     }
 
     [Fact]
@@ -273,4 +289,6 @@ public sealed class PopupTests : IAsyncLifetime
         player.WaitUntilHidden("SetNamePopup");
         Assert.Equal("lan_anh88", app.Portal.Session.NickName);
     }
+
+    private sealed class Page(Node root, Backdrop backdrop) : Popup(root, backdrop);
 }

@@ -168,7 +168,7 @@ public sealed partial class ViewTests
         {
             portal.MiniGames.HideLoading();
             portal.MiniGames.HideAllCommand();
-            while (portal.MiniGames.CheckHidePopup() || portal.MiniGames.Windows.HidePage())
+            while (portal.MiniGames.CheckHidePopup() || portal.Popups.CheckHidePopup() || portal.MiniGames.Windows.HidePage())
                 portal.Stage.Run(0.5.Seconds());
         }
 
