@@ -67,8 +67,8 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
     /// <param name="leadsOn">Whether it leads somewhere, as news may. If not, it is a no to who waits under the small cover, unless his answer follows.</param>
     public void HearMessage(int code, bool leadsOn)
     {
-        if (open.Find(static question => !question.IsOver && question.Limit is null) is not { } oldest
-            || open.Exists(question => question.Answer == code && !question.IsOver))
+        if (open.Find(static question => question.IsWaiting && question.Limit is null) is not { } oldest
+            || open.Exists(question => question.Answer == code && question.IsWaiting))
         {
             return;
         }
@@ -142,7 +142,7 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
 
     private void Refuse(Predicate<Question> isMeant)
     {
-        if (open.Find(question => !question.IsOver && isMeant(question)) is not { } refused)
+        if (open.Find(question => question.IsWaiting && isMeant(question)) is not { } refused)
             return;
         open.Remove(refused);
         ShowCover();
@@ -234,6 +234,9 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
         public bool HasSeen { get; set; }
 
         public TimeSpan? Limit { get; set; }
+
+        /// <summary>Whether the server may still say no to it.</summary>
+        public bool IsWaiting => !IsOver && !HasSeen;
 
         public bool IsHeard => !IsOver && IsWanted;
 

@@ -186,10 +186,13 @@ public sealed class AskTests : ILinkServer, ILinkSession
         hub.Service();
         Ask(AddView("second"));
         Answer("b"); // The first never comes.
+        Ask(AddView("third"));
+        Reply(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new ServerMessage("No.", default).Write());
+        Assert.Equal(AskCover.None, host.Shown);
         clock.Advance(16.Seconds());
         hub.Service();
 
-        Assert.Equal(["first Unknown", "second b"], seen);
+        Assert.Equal(["first Unknown", "second b", "third Refused"], seen);
         Assert.Single(host.Told);
     }
 
