@@ -1,4 +1,5 @@
 using System.Text.Json;
+using HoaDang.Protocol.Fish;
 using HoaDang.Protocol.Records;
 using Xunit;
 
@@ -44,6 +45,10 @@ public sealed class ServerJsonTests
 
         Assert.Equal((GAME_CODE.COW_BOY, new DateTime(2026, 12, 31, 10, 0, 0)), (spin.GameCode, spin.CreatedAt));
     }
+
+    [Fact]
+    public void TheEndOfIceIsWhatTheServersClockShowsWhereverThePlayerIs() => Assert.Equal(
+        new(2026, 12, 31, 10, 0, 0), ServerJson.Read<FishProperties>("""{"UnTimeSkipDate":"2026-12-31T10:00:00+05:45"}""").UnTimeSkipDate);
 
     [Fact]
     public void ANumberThatIsNoneIsRefused() => Assert.Throws<JsonException>(() => ServerJson.Read<UserProperties>("""{"GoldBalance":"much"}"""));

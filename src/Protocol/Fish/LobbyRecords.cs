@@ -119,7 +119,10 @@ public sealed record EventConfigModel
     public string RewardConfig { get; init; } = "";
 
     public DateTime StartDate { get; init; }
+
+    [JsonConverter(typeof(ClockReading))]
     public DateTime EndDate { get; init; }
+
     public IReadOnlyDictionary<FishRoomType, IReadOnlyList<EventPeriod>> PeriodTime { get; init; } = new Dictionary<FishRoomType, IReadOnlyList<EventPeriod>>();
 
     /// <summary>Whether it runs in a room at a time of day.</summary>

@@ -48,9 +48,11 @@ public sealed record FishProperties
     public int Radius { get; init; }
 
     /// <summary>The end of the ice that lay on the room when the fish were sent; long past without ice.</summary>
+    [JsonConverter(typeof(ClockReading))]
     public DateTime UnTimeSkipDate { get; init; }
 
     /// <summary>The start of that ice.</summary>
+    [JsonConverter(typeof(ClockReading))]
     public DateTime StartTimeSkipDate { get; init; }
 
     /// <summary>How long it has been frozen before.</summary>

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace HoaDang.Protocol.Records;
 
 /// <summary>One promotion of a game.</summary>
@@ -40,7 +42,10 @@ public sealed record EventSpecialInfoParse
     /// <summary>Whether the whole event has one.</summary>
     public bool OnAllTime { get; init; }
 
+    [JsonConverter(typeof(ClockReading))]
     public DateTime EventTimeStart { get; init; }
+
+    [JsonConverter(typeof(ClockReading))]
     public DateTime EventTimeEnd { get; init; }
 }
 
