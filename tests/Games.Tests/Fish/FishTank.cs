@@ -41,10 +41,12 @@ internal sealed class FishTank : IFishServer
 
     /// <param name="seat">The player's own.</param>
     /// <param name="isDeep">Whether it belongs to the game with depth.</param>
-    public FishTank(int seat = 2, long balance = 1_000_000, bool isDeep = false)
+    /// <param name="tellsTime">Whether the server has told its time.</param>
+    public FishTank(int seat = 2, long balance = 1_000_000, bool isDeep = false, bool tellsTime = true)
     {
         clock = new(time);
-        clock.Take(new(clock.Ask().SentAt, FishTime.Write(Now)));
+        if (tellsTime)
+            clock.Take(new(clock.Ask().SentAt, FishTime.Write(Now)));
         Play = new(isDeep ? FishGameProfile.Fish3D : FishGameProfile.Fish2D, Rules, clock, this, new FishRoomJoined(
             [.. SeatMirror.Seats.Select(number => Player(number, number == seat ? Me : 100 + number, balance))],
             new() { RoomId = 1, RoomType = FishRoomType.ROOM_TYPE_1, RoomMulti = 100 },

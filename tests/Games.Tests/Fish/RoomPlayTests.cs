@@ -96,18 +96,22 @@ public sealed class RoomPlayTests
         DateTime Server() => tank.Now.AddHours(hours);
     }
 
-    [Fact]
-    public void WhoComesWhileIceLiesSeesTheFishWhereItCaughtThem()
+    [Theory]
+    [InlineData(true, -200)]
+    [InlineData(false, 0)] // The ice is over when the server tells its time.
+    public void WhoComesWhileIceLiesSeesTheFishWhereItCaughtThem(bool tellsTime, float place)
     {
-        var tank = new FishTank();
+        var tank = new FishTank(tellsTime: tellsTime);
         tank.Play.CreateFish(new([new()
         {
             FishId = 9, FishType = 3, CreateTime = FishTime.Write(tank.Now.AddSeconds(-6)), PathId = FishTank.Across, FishSpeed = 1,
             StartTimeSkipDate = tank.Now.AddSeconds(-3), UnTimeSkipDate = tank.Now.AddSeconds(1),
         }]));
         tank.Run(0.5);
-        Assert.Equal(-200, MathF.Round(tank.Play.School.Find(9)!.Position.X));
-        tank.Run(1.5);
+        Assert.Equal(place, MathF.Round(tank.Play.School.Find(9)!.Position.X));
+        tank.Run(1);
+        tank.Play.Take(new("1.5", FishTime.Write(tank.Now)), waited: default);
+        tank.Run(0.5);
         Assert.Equal(0, MathF.Round(tank.Play.School.Find(9)!.Position.X));
     }
 

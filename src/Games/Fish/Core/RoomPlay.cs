@@ -216,7 +216,7 @@ public sealed class RoomPlay
         if (!clock.IsSet || early is not { } ice)
             return;
         early = null;
-        if (ice.End > clock.Date && Math.Abs(change) < AboutNow.TotalSeconds)
+        if (Lay(ice.End, waited) && Math.Abs(change) < AboutNow.TotalSeconds)
             Freeze(ice.Start, ice.End);
     }
 
@@ -230,7 +230,7 @@ public sealed class RoomPlay
 
         // Ice that lay on the room when the server told of them holds them, too; older ice doesn't.
         var ice = (Start: news.Fish[0].StartTimeSkipDate, End: news.Fish[0].UnTimeSkipDate);
-        var isFrozen = clock.IsSet && ice.End > clock.Date - waited - LongestWay;
+        var isFrozen = clock.IsSet && Lay(ice.End, waited);
         if (isFrozen)
             Freeze(ice.Start, ice.End);
         else if (!clock.IsSet)
@@ -591,6 +591,9 @@ public sealed class RoomPlay
     }
 
     private bool IsNow(DateTime time, TimeSpan waited) => (time - (clock.Date - waited)).Duration() < AboutNow;
+
+    /// <summary>Whether ice with this end still lay when the server sent its news.</summary>
+    private bool Lay(DateTime end, TimeSpan waited) => end > clock.Date - waited - LongestWay;
 
     private void Freeze(DateTime start, DateTime end)
     {
