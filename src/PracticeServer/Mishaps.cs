@@ -112,6 +112,13 @@ public sealed partial class Mishaps(Hub hub)
         };
     }
 
+    /// <summary>Sends what waits for others to overtake it.</summary>
+    internal void SendTogether()
+    {
+        together.ForEach(static message => message.Send());
+        together.Clear();
+    }
+
     /// <summary>How the servers put a record that answers a call over HTTP.</summary>
     internal string SayOnWeb(string json) => HasAccent ? $$"""{"unknown":[null],{{PutOtherwise(json)[1..]}}""" : json;
 
@@ -145,12 +152,6 @@ public sealed partial class Mishaps(Hub hub)
 
         together.Insert(0, (receiver, code, send));
         hub.After(TimeSpan.Zero, SendTogether);
-    }
-
-    private void SendTogether()
-    {
-        together.ForEach(static message => message.Send());
-        together.Clear();
     }
 
     private void Say(ILinkClient client, Enum code, Operation message)

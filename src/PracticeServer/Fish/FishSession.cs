@@ -34,9 +34,14 @@ internal sealed class FishSession(FishServer server, ILinkClient client) : ILink
         {
             code = (FishRequestCode)request.Table.Int(ProtocolTags.REQUEST_TAG);
             if (GoesOneWay(code.Value))
+            {
+                server.Hub.Mishaps.SendTogether(); // A hit never overtakes its shot: each has the balance after it.
                 server.Handle(this, code.Value, request);
+            }
             else
+            {
                 server.Hub.Mishaps.Answer(this, () => server.Handle(this, code.Value, request));
+            }
         }
         catch (RefusedException refusal)
         {
