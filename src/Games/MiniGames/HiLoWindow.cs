@@ -213,7 +213,8 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
 
         if (next.Action == HiLoAction.Take)
         {
-            Portal.Wallet.TakeBalance(WalletKey); // The server has ended a slow game, and its last card isn't shown.
+            jackpots.IsSecret = false; // The server has ended a slow game, and its last card isn't shown.
+            Portal.Wallet.TakeBalance(WalletKey);
             Portal.Wallet.UpdateWallet(next.Balance);
             if (step > 0)
                 Play(ShowPrize(next.Prize));

@@ -4,6 +4,7 @@ using HoaDang.Portal.Tests.Lobby;
 using HoaDang.PracticeServers;
 using HoaDang.PracticeServers.MiniGames;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
 using HoaDang.Protocol.MiniGames;
 using HoaDang.Protocol.Records;
 using HoaDang.Stages.Driving;
@@ -346,6 +347,26 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
 
         Assert.True(IsOn("PlayButton"));
         Assert.Equal(5_000_030, Gold);
+    }
+
+    /// <summary>Its last card may still be on its way to the table.</summary>
+    [Fact]
+    public void NothingIsHeldBackAfterAGameThatTheServerHasEnded()
+    {
+        Open(GAME_CODE.HIGH_LOW);
+        Deal(0, 20);
+        Player.Click($"{HiLo}/PlayButton");
+        Player.WaitUntil(() => IsOn("BtnUp"), "the first card is there");
+        Player.Click($"{HiLo}/BtnUp");
+        Player.Run(0.3.Seconds());
+        var player = Hub.Players.Single();
+        player.Send(new HiLoStep(0, 1_500, 0, 1, 2, 20, 0, 0, 5_000_500, HiLoAction.Take));
+        player.Send(new HiLoJackpots(1, 2, 3, 4, 5));
+        player.Send(new BalanceChanged(player.Account.Id, 5_000_500, "Nhà cái tặng bạn."));
+        Player.WaitUntilShown("CommandPopup");
+
+        Assert.Equal(5_000_500, visit.Portal.Wallet.Shown.Value);
+        Player.WaitForText($"{HiLo}/Jackpot/ValueJackpot", "1");
     }
 
     [Fact]
