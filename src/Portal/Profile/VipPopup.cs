@@ -18,12 +18,13 @@ public sealed class VipPopup(Node root, PortalContext portal) : BasePopup(root, 
     private const int Levels = 10;
     private const int Icons = 5;
     private const float FadedOpacity = 0.5f;
+    private const int Taken = 1;
 
     private static readonly Dictionary<int, (string Key, Color Color)> GiftStates = new()
     {
         [-1] = ("STATUS_DONT_TAKED", new(255, 0, 0)),
         [0] = ("STATUS_HAVE_TAKED", new(0, 255, 0)),
-        [1] = ("STATUS_TAKED", Color.White),
+        [Taken] = ("STATUS_TAKED", Color.White),
     };
 
     private readonly Tabs<Side> sides = new();
@@ -179,7 +180,7 @@ public sealed class VipPopup(Node root, PortalContext portal) : BasePopup(root, 
 
         Node.Get<Label>("TabComand/TextContent").Text = $"{Portal.Texts.Get("CONTENT_TAKE_VIP")} {gift.Month}";
         Node.Get<Label>("TabComand/TextValue").Text = Money.Format(gift.Amount);
-        Node.Get<Button>("TabVip/btnTake").Interactable = gift.State is not (-1 or 1);
+        Node.Get<Button>("TabVip/btnTake").Interactable = gift.State != Taken; // Whether he may have it, the server says.
         ShowPanel(VipPanel.TAB_VIP);
     }
 

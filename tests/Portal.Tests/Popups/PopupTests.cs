@@ -153,6 +153,16 @@ public sealed class PopupTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task TheServerSaysWhoGetsTheGiftOfTheMonth()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        foreach (var button in (string[])["UILobby/btnVip", "TabInfo/btnTakeGift", "TabVip/btnTake", "TabComand/BtnAccept"])
+            visit.Player.Click(button);
+        Assert.Equal("Tháng này bạn chưa có quà VIP hoặc đã nhận rồi.", visit.Message);
+    }
+
+    [Fact]
     public void WhoDoesNotSayThatHeIsThereIsTakenAsGone()
     {
         var gone = 0;
