@@ -22,6 +22,9 @@ public sealed class Focus
 {
     private readonly Stage stage;
 
+    /// <summary>How many of the frame's strokes were handed on.</summary>
+    private int handedOn;
+
     internal Focus(Stage stage) => this.stage = stage;
 
     /// <summary>The component that has the keyboard, or none.</summary>
@@ -57,20 +60,27 @@ public sealed class Focus
     /// <summary>Hands what was struck to the component that has the keyboard, unless something such as a popup lies over it.</summary>
     internal void Begin()
     {
+        HandOn();
+        handedOn = 0;
+    }
+
+    private void HandOn()
+    {
         var strokes = stage.Keyboard.Strokes;
-        for (var i = 0; i < strokes.Count; i++)
+        while (handedOn < strokes.Count)
         {
+            var stroke = strokes[handedOn++];
             if (Current is not { } target || !Reachable(target))
             {
                 // Who begins without the mouse begins with the first field.
-                if (strokes[i].Key == KeyCode.Tab)
-                    Next(strokes[i].Shift);
+                if (stroke.Key == KeyCode.Tab)
+                    Next(stroke.Shift);
                 continue;
             }
 
             try
             {
-                target.OnStruck(strokes[i]);
+                target.OnStruck(stroke);
             }
             catch (Exception error) when (stage.Report(error, target as Component))
             {
@@ -92,8 +102,10 @@ public sealed class Focus
         }
 
         // A message that lies over a field doesn't keep the keyboard when it is closed.
-        if (Current is { } current && Reachable(current))
-            Clear();
+        if (Current is not { } current || !Reachable(current))
+            return;
+        HandOn(); // What was written before a form is sent by a click belongs to it.
+        Clear();
     }
 
     private bool Reachable(IFocusable target) =>

@@ -234,11 +234,12 @@ public sealed class InputFieldTests
     [Fact]
     public void ClickElsewhereAndHidingTakeTheKeyboardAway()
     {
+        stage.Keyboard.Type("a");
         stage.Pointer.Move(new(500, 300));
         stage.Pointer.Press();
         stage.Pointer.Release();
         stage.Step();
-        Assert.Null(stage.Focus.Current);
+        Assert.Equal((null, "a"), (stage.Focus.Current, field.Text)); // On a slow machine, both come in one frame.
 
         field.Focus();
         field.Node.Active = false;
