@@ -64,7 +64,7 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
 
     /// <summary>The server has told the player something, which may be its no to the oldest request, or news.</summary>
     /// <param name="code">The message's own code. Where it is an awaited answer, it ends no other question.</param>
-    /// <param name="leadsOn">Whether it leads somewhere, as news may. If not, it is a no to who waits under the small cover, unless his answer follows.</param>
+    /// <param name="leadsOn">Whether it leads somewhere, as news may. If not, it is a no to a window that waits, unless its answer follows.</param>
     public void HearMessage(int code, bool leadsOn)
     {
         if (open.Find(static question => question.IsWaiting && question.Limit is null) is not { } oldest
@@ -76,7 +76,7 @@ internal sealed class Questions(ServerLink link, ILinkHost host, TimeProvider cl
         if (oldest.Waiting.LeavesDoubt)
         {
             oldest.Limit = clock.GetElapsedTime(oldest.Asked) + AfterMessage;
-            oldest.IsRefused = !leadsOn && oldest.Waiting.Cover == AskCover.Small;
+            oldest.IsRefused = !leadsOn && oldest.Waiting.Cover is AskCover.Own or AskCover.Small;
             ShowCover();
             return;
         }

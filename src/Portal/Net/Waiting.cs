@@ -62,6 +62,9 @@ public enum NoAnswer
 public enum AskCover
 {
     None,
+
+    /// <summary>The asker itself takes no other wish meanwhile.</summary>
+    Own,
     Small,
     Large,
 }

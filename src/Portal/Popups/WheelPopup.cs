@@ -83,7 +83,7 @@ public sealed class WheelPopup(Node root, PortalContext portal) : BasePopup(root
                 turn = Start(Turn(spun.Prize));
             else
                 Portal.Wallet.TakeBalance(WalletKey);
-        }, Waiting.ForCoins with { Cover = AskCover.None, Ended = GiveUp });
+        }, Waiting.ForCoins with { Cover = AskCover.Own, Ended = GiveUp });
     }
 
     private void GiveUp(NoAnswer how)

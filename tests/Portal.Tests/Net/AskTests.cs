@@ -146,11 +146,13 @@ public sealed class AskTests : ILinkServer, ILinkSession
     }
 
     /// <summary>A server needn't name what it refuses, as after a wrong code.</summary>
-    [Fact]
-    public void APlainTextIsANoUnlessTheAnswerFollows()
+    [Theory]
+    [InlineData(AskCover.Small)]
+    [InlineData(AskCover.Own)]
+    public void APlainTextIsANoUnlessTheAnswerFollows(AskCover cover)
     {
         var view = AddView("view");
-        Ask(view, Waiting.ForCoins);
+        Ask(view, Waiting.ForCoins with { Cover = cover });
         Reply(HubServerCode.MST_SERVER_CONFIRM_MESSAGE, new ServerMessage("No.", ConfirmAction.DEFAULT).Write());
         Assert.Equal(AskCover.None, host.Shown);
         clock.Advance(3.Seconds());

@@ -122,7 +122,7 @@ public sealed class FishShop(Node root, FishVisit visit) : Popup(root, visit.Por
         {
             // The visit asks: whoever closes the shop meanwhile and opens it anew still waits for the same coins.
             veil.Active = true;
-            var waiting = Waiting.ForCoins with { Cover = AskCover.None, Ended = End };
+            var waiting = Waiting.ForCoins with { Cover = AskCover.Own, Ended = End };
             if (isBack)
                 visit.Client.Ask(visit, new SellHuntingCoins(wanted), (HuntingCoinsSold _) => Done(), waiting);
             else
