@@ -162,10 +162,16 @@ public sealed class Spinner(SlotProfile profile, CoreData model, RoomEntry room,
 
     private void Answered(ParameterTable reply)
     {
-        if (isLeft || !IsResultDue)
-            portal.Wallet.UpdateWallet(profile.Protocol.ReadSpin(reply, profile).Balance);
-        else
+        if (!isLeft && IsResultDue)
+        {
             model.ResultSpin(reply);
+            return;
+        }
+
+        var result = profile.Protocol.ReadSpin(reply, profile);
+        portal.Wallet.UpdateWallet(result.Balance);
+        if (result.Bonus.Count > 0)
+            room.BonusRoom = model.RoomId; // The next visit claims it.
     }
 
     /// <summary>The reels stop without a result. What is true now, the room tells: at once, or when the link is renewed.</summary>

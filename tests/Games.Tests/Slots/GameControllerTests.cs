@@ -439,6 +439,20 @@ public sealed class GameControllerTests
     }
 
     [Fact]
+    public void ABonusWhosePlayerHasLeftBeforeTheAnswerIsClaimedAtTheNextVisit()
+    {
+        var table = new SlotTable().Open();
+        table.Game.SendSpin();
+        table.Game.Node.Remove(table.Game);
+        table.Answer(bonus: Replies.Bonus);
+
+        table.OpenAgain();
+        table.Join();
+
+        Assert.Equal(1, table.Count(HubRequestCode.MST_CLIENT_SLOT_MACHINE_PLAY_BONUS));
+    }
+
+    [Fact]
     public void ABonusIsClaimedUntilTheServerAnswers()
     {
         var table = new SlotTable().Open();
