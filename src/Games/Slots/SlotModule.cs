@@ -120,10 +120,8 @@ public sealed class SlotModule(LobbyGame row, SlotProfile profile) : GameModule(
         view = make!(Portal.Templates.Build(profile.Template, Portal.Screen));
     });
 
-    // The answer got lost, so the connection isn't to be trusted.
     private void GiveUp(string why)
     {
-        Portal.Hub.Renew();
         Portal.Leave();
         Portal.Tell(why);
     }

@@ -3,6 +3,8 @@ using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Tests.Lobby;
 using HoaDang.Protocol;
+using HoaDang.Protocol.Messages;
+using HoaDang.Protocol.Slots;
 using HoaDang.Stages.Timing;
 using Xunit;
 
@@ -25,6 +27,23 @@ public sealed class SlotLinkTests
         visit.CloseMessage();
         visit.Player.Click("btnPlayRoom3");
         visit.Player.WaitUntil(() => ((SlotModule)visit.Portal.Games.Find(GAME_CODE.COW_BOY)!).Game?.Controller.CanPlay == true, "the room is open");
+    }
+
+    [Fact]
+    public async Task ARefusedGameLeadsBackToTheLobby()
+    {
+        await using var visit = new LobbyVisit();
+        visit.LogInQuickly();
+        visit.Server.Hub.Mishaps.Lose(HubServerCode.MST_SERVER_COWBOY_JOIN_ROOM);
+        visit.Portal.Games.Find(GAME_CODE.COW_BOY)!.Open();
+        visit.Player.Run(1.Seconds());
+        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(new ServerMessage("Tạm nghỉ.", ConfirmAction.DEFAULT, SelectSlotGame.Code)));
+        visit.Player.Run(1.Seconds());
+        visit.Player.Click("CommandPopup/btnClose");
+        visit.CloseMessage(); // The server's own words.
+        visit.Player.Run(1.Seconds());
+
+        Assert.Equal(SCREEN_TYPE.LOBBY, visit.Portal.Screens.CurrentScreen);
     }
 
     [Fact]
