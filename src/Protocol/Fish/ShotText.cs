@@ -5,6 +5,7 @@ namespace HoaDang.Protocol.Fish;
 
 /// <summary>A shot as it travels: its shooter tells the server, which tells the others in the room.</summary>
 /// <param name="Velocity">In the frame that all seats share.</param>
+/// <param name="Created">The server's time with its seconds taken for milliseconds, so in the year 3. <paramref name="Time"/> has it as it is.</param>
 /// <param name="Target">The fish that the bullet is locked on; -1 for none.</param>
 /// <param name="Start">Where it leaves the gun, in the shared frame.</param>
 public sealed record ShotText(int Seat, Vector2 Velocity, int Gun, string Bullet, DateTime Created, int Target, Vector3 Start, DateTime Time)
