@@ -1,3 +1,4 @@
+using System.Numerics;
 using HoaDang.Games.Slots;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Tests.Lobby;
@@ -40,6 +41,19 @@ public sealed class SlotVisitTests
 
         Assert.Equal(10 + visit.Game.Controller.CountFree, spins);
         visit.CheckMoney();
+    }
+
+    [Fact]
+    public async Task PressBesideTheCountsStartsNothing()
+    {
+        await using var visit = new SlotVisit();
+        visit.Player.Click("PanelAuto/BtnOpen");
+        visit.Player.WaitUntilShown("PanelAuto/Container/Content/Btn10");
+
+        visit.Player.Click(visit.Player.Find("PanelAuto/Container")!.CanvasPosition + new Vector2(0, 34));
+        visit.Player.Run(1.Seconds());
+
+        Assert.Equal((false, 0), (visit.Game.Controller.IsAutoSpin, visit.Game.Spinner.Number));
     }
 
     [Theory]
