@@ -6,6 +6,7 @@ using HoaDang.Portal.Lobby;
 using HoaDang.Protocol;
 using HoaDang.Stages;
 using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Timing;
@@ -104,6 +105,7 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
         foreach (var game in Games)
         {
             var petal = flower.Get<Button>(game.Row.Petal!);
+            petal.Node.Add(new Outline(flower.Get<Image>($"{game.Row.Petal}Petal")));
             var launcher = new ButtonSlotAssetBundle(petal.Node.Get("BoxDownLoad"), portal, game.Row.Package);
             petal.Clicked += () =>
             {
@@ -159,6 +161,12 @@ public sealed class MiniGameView(Node root, PortalContext portal) : View(root)
     }
 
     private void GlideTo(Vector2 position) => Node.TweenPosition(position, GlideTime).InRealTime();
+
+    /// <summary>Lets a button be touched only where a picture is seen: the corners around a petal belong to what lies below.</summary>
+    private sealed class Outline(Image picture) : Component, IClip
+    {
+        public bool Lets(Vector2 canvasPoint) => picture.IsSeenAt(canvasPoint);
+    }
 
     /// <summary>Counts the seconds of a dice game's round on its petal.</summary>
     private sealed class RoundClock(Node badge, GAME_CODE game)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Tests.Lobby;
@@ -57,6 +58,36 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
 
         Assert.Equal(isShown, visit.Portal.MiniGames.Windows.IsShown(GAME_CODE.MINI_POKER));
         Assert.Equal((5_007_000, 5_007_000), (Gold, visit.Portal.Wallet.Displayed));
+    }
+
+    [Theory]
+    [InlineData(40)]
+    [InlineData(85)]
+    public void WhatLiesBelowTheLeverIsFree(float depth)
+    {
+        Open(GAME_CODE.MINI_POKER);
+        Player.WaitUntilShown("SpinButton/tayQuay");
+        Player.Run(1.Seconds());
+        Player.Click(Player.Find("SpinButton/tayQuay")!.CanvasPosition - new Vector2(0, depth));
+        Player.Run(1.Seconds());
+
+        Assert.Equal(5_000_000, Gold);
+    }
+
+    [Theory]
+    [InlineData(GAME_CODE.MINI_POKER, 0, -55, true)]
+    [InlineData(GAME_CODE.MINI_POKER, 0, -180, true)]
+    [InlineData(GAME_CODE.TAI_XIU_2, 50, 60, true)]
+    [InlineData(GAME_CODE.TAI_XIU, -55, 175, false)]
+    public void APetalOpensItsGameWhereverItIsSeen(GAME_CODE game, float x, float y, bool opens)
+    {
+        Player.Click("ButtonMiniGame");
+        Player.WaitUntilShown("ButtonMiniGame/BG/ButtonMiniPoker");
+        Player.Run(1.Seconds());
+        Player.Click(Player.Find("ButtonMiniGame/BG")!.CanvasPosition + new Vector2(x, y));
+        Player.Run(3.Seconds());
+
+        Assert.Equal(opens, visit.Portal.MiniGames.Windows.IsShown(game));
     }
 
     /// <summary>The answer to a spin whose window was closed isn't that to the next one.</summary>
