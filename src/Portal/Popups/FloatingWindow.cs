@@ -3,6 +3,7 @@ using HoaDang.Portal.Core;
 using HoaDang.Portal.Games;
 using HoaDang.Protocol;
 using HoaDang.Stages;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Motion;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Widgets;
@@ -17,6 +18,7 @@ public abstract class FloatingWindow(Node root, GamePortal portal, GAME_CODE gam
     private static readonly TimeSpan MoveTime = TimeSpan.FromSeconds(0.2);
 
     private Vector2 place;
+    private TimeSpan? toggledAt;
 
     public GAME_CODE Game => game;
 
@@ -34,6 +36,11 @@ public abstract class FloatingWindow(Node root, GamePortal portal, GAME_CODE gam
     /// <summary>What a click on the game's button does: it closes the window that the player sees, and shows him any other.</summary>
     public void Toggle()
     {
+        // Each half of a double-click comes here, unless the first one was still bringing the game.
+        var isSecond = Clock.Now - toggledAt < Pointer.DoubleClick;
+        toggledAt = Clock.Now;
+        if (isSecond)
+            return;
         if (!Node.Active || IsMinimised)
             EnsureOpen();
         else if (portal.Windows.IsHidden(this))

@@ -57,6 +57,26 @@ public sealed class FloatingWindowTests : IAsyncLifetime
     }
 
     [Fact]
+    public void ADoubleClickOnAGamesButtonOpensItsWindowOrClosesIt()
+    {
+        Windows.Close(GAME_CODE.TAI_XIU);
+        var button = player.Find("btnPlayRoomTaiXiu")!.CanvasPosition;
+        player.ClickQuickly(button, times: 2);
+        Assert.True(Windows.IsShown(GAME_CODE.TAI_XIU));
+        player.Run(1.Seconds());
+        player.ClickQuickly(button, times: 2);
+        Assert.False(Windows.IsShown(GAME_CODE.TAI_XIU));
+    }
+
+    [Fact]
+    public void AGameThatComesOnlyAfterADoubleClickOpens()
+    {
+        player.ClickQuickly(player.Find("btnPlayRoomTaiXiu")!.CanvasPosition, times: 2);
+        Windows.Toggle(GAME_CODE.KING_SLOT);
+        Assert.True(Poker.Node.Shown);
+    }
+
+    [Fact]
     public void OpenWindowsComeBackAfterANewLogin()
     {
         Windows.EnsureOpen(GAME_CODE.KING_SLOT);
