@@ -2,6 +2,7 @@ using System.Numerics;
 using HoaDang.Portal.Core;
 using HoaDang.Protocol;
 using HoaDang.Protocol.Fish;
+using HoaDang.Stages.Input;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Widgets;
 using Xunit;
@@ -75,6 +76,26 @@ public sealed class FishRoomTests : IAsyncLifetime
     }
 
     [Fact]
+    public void KeysChangeTheGunButNotBehindAWindow()
+    {
+        visit.Join();
+        visit.Player.Press(KeyCode.Down);
+        visit.Portal.MiniGames.ShowCommandPopup("news");
+        visit.Player.Press(KeyCode.Down);
+        visit.Player.Click("CommandPopup/btnClose");
+
+        visit.Room.Play!.Me.Energy.Value = 1;
+        visit.Player.Click($"{Own}/imgBoxAvata/boxAvata/avata");
+        visit.Player.WaitUntilShown("EffectTreasureChest/box");
+        visit.Player.Press(KeyCode.Down);
+        visit.Player.Click("EffectTreasureChest/CloseBtn");
+        Assert.Single(visit.Asked, FishRequestCode.MST_CLIENT_CHANGE_GUN);
+
+        visit.Player.Press(KeyCode.Up);
+        Assert.Equal(2, visit.Asked.Count(static code => code == FishRequestCode.MST_CLIENT_CHANGE_GUN));
+    }
+
+    [Fact]
     public void SlowFramesDontMoveTheFish()
     {
         visit.Join(frame: 0.5.Seconds());
@@ -84,10 +105,11 @@ public sealed class FishRoomTests : IAsyncLifetime
     }
 
     [Fact]
-    public void AButtonIsNoWater()
+    public void AButtonIsNoWaterNorIsTheSignBesideIt()
     {
         visit.Join();
         visit.Player.Click($"{Own}/btnChangeGun/ButtonSub");
+        visit.Player.Click($"{Own}/btnChangeGun/plate");
         visit.Player.Run(0.5.Seconds());
         Assert.Equal([FishRequestCode.MST_CLIENT_PING, FishRequestCode.MST_CLIENT_CHANGE_GUN], visit.Asked);
     }

@@ -24,6 +24,10 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     private readonly Node view = root.Get("View");
     private readonly Node displays = root.Get("Displays");
     private readonly NotifyInGameUI gameNotice = new(root.Get("View/NotifyGame/bg"));
+    private Node? price;
+
+    /// <summary>Whether the player could click beside the price of his bullets: keys reach no further. What darkens the room is clear at first.</summary>
+    private bool IsGunInReach => !portal.Backdrop.Shown && price is not null && HitTest.At(Stage.Root, price.CanvasMiddle) == price;
 
     protected override void OnCreated()
     {
@@ -69,9 +73,9 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     {
         if (play.IsActive && Stage.Focus.Current is null)
         {
-            if (Stage.Keyboard.WasStruck(Shortcut.More))
+            if (Stage.Keyboard.WasStruck(Shortcut.More) && IsGunInReach)
                 play.StepGun(1);
-            if (Stage.Keyboard.WasStruck(Shortcut.Less))
+            if (Stage.Keyboard.WasStruck(Shortcut.Less) && IsGunInReach)
                 play.StepGun(-1);
         }
 
@@ -130,6 +134,8 @@ public sealed class RoomView(Node root, GamePortal portal, FishClient client, Fi
     {
         var panel = new SeatPanel(portal.Templates.Build($"{profile.Package}/InGame/Actor", seats), seat, play, profile);
         panel.Clicked.Raised += ClickPlayer;
+        if (seat.IsOwn)
+            price = panel.Node.Get("btnChangeGun/plate");
         _ = new GunView(portal.Templates.Build($"{profile.Package}/InGame/Gun", panel.Node.Get("gun")), seat, profile, portal.Audio);
     }
 
