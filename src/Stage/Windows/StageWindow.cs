@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using HoaDang.Stages.Drawing;
 using HoaDang.Stages.Drawing.Rendering;
 using HoaDang.Stages.Input;
@@ -10,7 +11,7 @@ using SkiaSharp;
 namespace HoaDang.Stages.Windows;
 
 /// <summary>Shows a stage in a window, and tells it what the player does there. There is one at a time.</summary>
-public sealed class StageWindow : IDisposable
+public sealed partial class StageWindow : IDisposable
 {
     /// <summary>How long the player's hand isn't looked at, between two frames.</summary>
     private static readonly TimeSpan LongestBlink = TimeSpan.FromMilliseconds(4);
@@ -35,6 +36,10 @@ public sealed class StageWindow : IDisposable
     private readonly WindowInput input;
     private readonly WindowCanvas canvas;
     private readonly HeldWindow held;
+
+    /// <summary>A connection to the X server. Virtual ones begin anew when the last is closed, and the library couldn't open its own.</summary>
+    private readonly nint screen;
+
     private long nextFrame;
     private long tidied;
     private TimeSpan afterPicture;
@@ -52,7 +57,7 @@ public sealed class StageWindow : IDisposable
     {
         this.stage = stage;
         input = new(stage);
-        if (!input.HasScreen)
+        if (OperatingSystem.IsLinux() && (screen = OpenScreen()) == 0)
             throw new NoScreenException(); // The window's library would crash.
 
         var warmUp = Task.Run(GlyphSheet.WarmUp); // Opening the window takes longer.
@@ -252,6 +257,21 @@ public sealed class StageWindow : IDisposable
         held.Dispose();
         input.Dispose();
         Raylib.CloseWindow();
+        if (screen != 0)
+            _ = XCloseDisplay(screen);
+    }
+
+    /// <returns>0 if there is none.</returns>
+    private static nint OpenScreen()
+    {
+        try
+        {
+            return XOpenDisplay(0);
+        }
+        catch (DllNotFoundException)
+        {
+            return 0; // A system without X.
+        }
     }
 
     /// <summary>On a low screen, Windows would leave the title with its cross above the edge.</summary>
@@ -365,4 +385,10 @@ public sealed class StageWindow : IDisposable
             now = Stopwatch.GetTimestamp();
         }
     }
+
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XOpenDisplay(nint name);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XCloseDisplay(nint display);
 }

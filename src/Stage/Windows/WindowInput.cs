@@ -9,29 +9,45 @@ namespace HoaDang.Stages.Windows;
 /// <summary>Tells a stage what the player does in the window.</summary>
 internal sealed class WindowInput(Stage stage) : IDisposable
 {
-    private readonly ShortPresses shortPresses = new();
     private readonly KeyOrder order = new(stage.Keyboard);
     private readonly List<KeyboardKey> keys = [];
     private readonly Queue<Rune> letters = new();
+    private PressOrder? presses;
     private Vector2 pointer = new(float.NaN);
     private bool present;
-
-    public bool HasScreen => !OperatingSystem.IsLinux() || shortPresses.Connected;
 
     /// <summary>Looks at what has changed. Called more often than frames are drawn, so that no short tap is lost.</summary>
     public void Pump(in CanvasFit fit, float pixelsPerPoint)
     {
-        shortPresses.Listen();
+        presses ??= new(); // Not earlier: clicks on a program that still starts aren't meant for what it shows then.
         Raylib.PollInputEvents();
         PumpPointer(fit, pixelsPerPoint);
         PumpKeys();
     }
 
-    public void Dispose() => shortPresses.Dispose();
+    public void Dispose() => presses?.Dispose();
 
     private void PumpPointer(in CanvasFit fit, float pixelsPerPoint)
     {
         var inside = (bool)Raylib.IsCursorOnScreen() || stage.Pointer.Held;
+        // Windows hands on the click that has closed the menu of our title, and only then tells that the pointer is back.
+        var isHere = inside || !OperatingSystem.IsWindows();
+        var hasHeard = false;
+        while (PressOrder.TryTake(out var isDown, out var place))
+        {
+            hasHeard = true;
+            if (isHere)
+            {
+                stage.Pointer.Move(pointer = fit.ToCanvas(place * pixelsPerPoint));
+                present = true;
+            }
+
+            if (!isDown)
+                stage.Pointer.Release();
+            else if (isHere)
+                stage.Pointer.Press();
+        }
+
         var point = fit.ToCanvas(Raylib.GetMousePosition() * pixelsPerPoint);
         if (inside && (point != pointer || !present))
             stage.Pointer.Move(pointer = point);
@@ -39,16 +55,10 @@ internal sealed class WindowInput(Stage stage) : IDisposable
             stage.Pointer.Leave();
         present = inside;
 
-        var pressed = (bool)Raylib.IsMouseButtonPressed(MouseButton.Left);
-        if (shortPresses.Take(pressed || Raylib.IsMouseButtonDown(MouseButton.Left)) && inside)
-        {
+        // All there is on macOS. Elsewhere, the library still lets go when another window takes the keyboard.
+        if (!hasHeard && Raylib.IsMouseButtonPressed(MouseButton.Left))
             stage.Pointer.Press();
-            stage.Pointer.Release();
-        }
-
-        if (pressed)
-            stage.Pointer.Press();
-        if (Raylib.IsMouseButtonReleased(MouseButton.Left))
+        if (!hasHeard && Raylib.IsMouseButtonReleased(MouseButton.Left))
             stage.Pointer.Release();
         if (Raylib.GetMouseWheelMove() is var steps and not 0)
             stage.Pointer.Scroll(steps);

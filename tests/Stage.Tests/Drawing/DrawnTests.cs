@@ -1,9 +1,12 @@
 using System.Drawing;
 using System.Numerics;
 using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Input;
+using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Space;
 using HoaDang.Stages.Text;
+using HoaDang.Stages.Tests.Windows;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Windows;
 using SkiaSharp;
@@ -219,6 +222,10 @@ public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTe
         };
     }
 
+    [Fact]
+    public void ClicksBetweenTwoLooksCountEachInItsPlace() =>
+        Assert.Equal([new(-540, 160), new(360, 60)], window.Click((260, 200), (1160, 300)));
+
     private static Sprite Sprite(int width, int height, Margins slice, params byte[] pixels)
     {
         var sheet = new SpriteSheet("test", width, height, to => pixels.CopyTo(to));
@@ -240,13 +247,15 @@ public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTe
 
     public sealed class Window : IDisposable
     {
+        private const string Title = "test";
+
         private readonly Stage stage = Stage.Headless(new ManualClock());
         private readonly StageWindow? window;
 
         public Window()
         {
             if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 })
-                window = new StageWindow(stage, "test", 1600, 720);
+                window = new StageWindow(stage, Title, 1600, 720);
         }
 
         internal SKBitmap Draw(Action<Canvas> draw, params SpriteSheet[] sheets)
@@ -284,11 +293,37 @@ public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTe
             return window.Gaps;
         }
 
+        /// <returns>Where the stage was pressed.</returns>
+        internal List<Vector2> Click(params (int X, int Y)[] places)
+        {
+            Assert.SkipWhen(window is null, "There is no screen to draw on; ./check opens a virtual one.");
+            var node = stage.Root.AddChild();
+            node.Size = Stage.CanvasSize;
+            var target = node.Add(new Target());
+            window.Step();
+            Assert.SkipUnless(QuickClicks.Send(Title, places), "Another window has the keyboard.");
+            for (var look = 0; look < 3; look++)
+                window.Step();
+            node.DestroyNow();
+            return target.Presses;
+        }
+
         public void Dispose() => window?.Dispose();
     }
 
     private sealed class Painter(Action<Canvas> draw) : Drawable
     {
         public override void Draw(Canvas canvas) => draw(canvas);
+    }
+
+    private sealed class Target : Component, ITouchable, IPressable
+    {
+        public List<Vector2> Presses { get; } = [];
+
+        public void OnPressed(Vector2 point) => Presses.Add(point);
+
+        public void OnReleased(bool click)
+        {
+        }
     }
 }
