@@ -225,6 +225,24 @@ public sealed class RoomPlayTests
     }
 
     [Fact]
+    public void ABulletThatCameTooLateFliesOn()
+    {
+        var tank = new FishTank();
+        var gone = tank.AddFish(type: 17, ago: 4);
+        tank.Press(gone.Position.X, gone.Position.Y);
+        tank.Run(0.1);
+        tank.Release();
+        for (var time = 0; time < 30 && gone.Hits == 0; time++)
+            tank.Run(0.1);
+        tank.Play.NotFindFish(new(gone.Id));
+        var bullet = Assert.Single(tank.Play.Bullets.Bullets);
+        var next = tank.AddFish(type: 17, ago: 4);
+        for (var time = 0; time < 100 && next.Hits == 0; time++)
+            tank.Run(0.1);
+        Assert.Equal([(gone.Id, bullet.Id), (next.Id, bullet.Id)], tank.Sent.OfType<HitFish>().Select(static hit => HitText.Read(hit.Hit)).Select(static hit => (hit.Fish, hit.Bullet)));
+    }
+
+    [Fact]
     public void ALockedFishIsShotThroughAllOthersAndForgottenWhenItIsGone()
     {
         var tank = new FishTank();

@@ -22,6 +22,34 @@ public sealed class SeatRulesTests
         Assert.Equal([new ChangeGun(asked)], tank.Sent);
     }
 
+    [Fact]
+    public void QuickClicksOnTheGunCountBeforeTheServerHasAnswered()
+    {
+        var tank = new FishTank();
+        tank.Play.StepGun(1);
+        tank.Play.StepGun(1);
+        tank.Play.ChangeGun(new(2, FishTank.Me));
+        tank.Play.StepGun(1);
+        Assert.Equal([new ChangeGun(2), new ChangeGun(3), new ChangeGun(4)], tank.Sent);
+
+        tank.Run(6); // The others were refused.
+        tank.Play.StepGun(1);
+        Assert.Equal(new ChangeGun(3), tank.Sent[^1]);
+    }
+
+    [Fact]
+    public void QuickClicksForthAndBackCountThoughAnEarlierAnswerNamesTheSameGun()
+    {
+        var tank = new FishTank();
+        tank.Play.StepGun(1);
+        tank.Play.StepGun(1);
+        tank.Play.StepGun(-1);
+        tank.Play.ChangeGun(new(2, FishTank.Me));
+        tank.Play.ChangeGun(new(3, FishTank.Me));
+        tank.Play.StepGun(-1);
+        Assert.Equal(new ChangeGun(1), tank.Sent[^1]);
+    }
+
     [Theory]
     [InlineData(false, "tyhonguyenvan12", "tyhonguyenvan1...")]
     [InlineData(true, "tyhonguyenvan12", "tyhonguyenv...")]

@@ -31,6 +31,13 @@ public sealed class BulletField(School school)
         Fired.Raise(bullet);
     }
 
+    /// <summary>Lets a bullet fly on from where it has touched something in vain.</summary>
+    public void Resume(Bullet bullet)
+    {
+        bullet.IsGone = false;
+        Add(bullet);
+    }
+
     public void Step(TimeSpan time)
     {
         var kept = 0;

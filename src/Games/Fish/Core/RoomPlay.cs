@@ -43,6 +43,9 @@ public sealed class RoomPlay
     /// <summary>No news is on its way for so long.</summary>
     private static readonly TimeSpan LongestWay = 1.Seconds();
 
+    /// <summary>What the server hasn't answered after so long, it has refused.</summary>
+    private static readonly TimeSpan LongestAnswer = 5.Seconds();
+
     /// <summary>What the server tells happens about then. If by our clock it doesn't, one was set, or ours stood still while the machine slept.</summary>
     private static readonly TimeSpan AboutNow = 10.Seconds();
 
@@ -55,6 +58,13 @@ public sealed class RoomPlay
     private readonly List<Seat> seats = [];
     private readonly ItemSlot[] items;
     private readonly int viewer;
+
+    /// <summary>The guns that were asked for and not given yet. Quick clicks count on from the last.</summary>
+    private readonly List<int> wanted = [];
+    private TimeSpan asked;
+
+    /// <summary>What the player's bullets have touched lately. The server may say that it was gone already.</summary>
+    private readonly List<(Bullet Bullet, int Fish, TimeSpan Time)> touched = [];
 
     /// <summary>Of this ice nobody knows yet whether it still lies.</summary>
     private (DateTime Start, DateTime End)? early;
@@ -174,8 +184,13 @@ public sealed class RoomPlay
     /// <summary>Asks for the next gun, or the one before.</summary>
     public void StepGun(int by)
     {
-        var next = Me.Gun.Value + by;
-        server.Send(new ChangeGun(next > profile.Terms.Guns ? 1 : next < 1 ? profile.Terms.Guns : next));
+        if (Now - asked > LongestAnswer)
+            wanted.Clear();
+        var next = (wanted is [.., var last] ? last : Me.Gun.Value) + by;
+        next = next > profile.Terms.Guns ? 1 : next < 1 ? profile.Terms.Guns : next;
+        asked = Now;
+        wanted.Add(next);
+        server.Send(new ChangeGun(next));
     }
 
     public void ChangeAuto(bool on)
@@ -280,17 +295,24 @@ public sealed class RoomPlay
             winner?.GreatWin.Raise(news.Prize);
     }
 
-    /// <summary>The server doesn't know a fish that was hit.</summary>
+    /// <summary>The server doesn't know a fish that was hit: the bullet, which is paid, flies on.</summary>
     public void NotFindFish(FishUnknown news)
     {
         if (School.Find(news.Fish) is { CanMove: true } fish)
             fish.Retire();
+        var last = touched.FindLastIndex(hit => hit.Fish == news.Fish);
+        if (last < 0)
+            return;
+        Bullets.Resume(touched[last].Bullet);
+        touched.RemoveAt(last);
     }
 
     public void ChangeGun(GunChanged news)
     {
         if (Find(news.Player) is not { } seat)
             return;
+        if (seat == Me)
+            wanted.RemoveRange(0, wanted.IndexOf(news.Gun) + 1);
         Load(seat, news.Gun);
     }
 
@@ -353,6 +375,7 @@ public sealed class RoomPlay
     {
         School.Clear();
         Bullets.Clear();
+        touched.Clear();
         aim.Target = null;
         Ice.Value = false; // If it still lies, the fish say so.
         if (!IsBattle)
@@ -448,6 +471,7 @@ public sealed class RoomPlay
         ChangeAuto(false);
         School.Clear();
         Bullets.Clear();
+        touched.Clear();
         foreach (var seat in seats)
             seat.IsGone = true;
         seats.Clear();
@@ -571,6 +595,8 @@ public sealed class RoomPlay
         if (bullet.Seat != Me || !server.IsConnecting)
             return;
 
+        touched.RemoveAll(hit => Now - hit.Time > LongestAnswer);
+        touched.Add((bullet, fish.Id, Now));
         var distance = new Vector3(bullet.Position - fish.Position, GunDepth - fish.Place.Position.Z).Length();
         var hit = new HitText(fish.Id, bullet.Gun, bullet.Id, new(SeatMirror.Apply(viewer, bullet.Position), GunDepth), distance, clock.Date).ToString();
         if (!profile.Terms.PrizeKinds.Contains(fish.Type))
