@@ -26,8 +26,6 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private const string Play = "ThreeCardGamePlay/GamePlayContainer";
     private const string Interface = "ThreeCardGameUI/UIContainer";
 
-    private const int MostRounds = 100;
-
     /// <summary>With so many seconds left, side after side shows its cards.</summary>
     private const int SlowShow = 13;
 
@@ -77,10 +75,14 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private readonly Dictionary<int, long> unseenPrizes = [];
 
     private PlacedBets? bets;
+    private PastRounds<ThreeCardGameHistory>? past;
     private long round;
     private RoundTime time;
     private int shownSeconds;
     private bool knowsTotals;
+
+    // Whether the player has come in a pause, which can lie before the cards of its round or after them.
+    private bool cameInPause;
 
     // The round whose cards are on the table, and the one whose cards the player has seen.
     private long dealt;
@@ -89,7 +91,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     private Routine? flashing;
 
     /// <summary>The last rounds that the player has seen, the newest first.</summary>
-    public IReadOnlyList<ThreeCardGameHistory> History { get; private set; } = [];
+    public IReadOnlyList<ThreeCardGameHistory> History => Past.Seen;
 
     /// <summary>The player has seen what he has won.</summary>
     public event Action<long>? Won;
@@ -98,6 +100,8 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
     public Func<bool> IsMinimised { private get; set; } = static () => false;
 
     private PlacedBets Bets => bets ??= new(this, portal);
+
+    private PastRounds<ThreeCardGameHistory> Past => past ??= new(static old => old.Key, IsSecret, ShowPast);
 
     private int SecondsLeft => time.SecondsLeft(Clock.Now);
 
@@ -116,14 +120,13 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         || (time.Status == RoundStatus.RACING && SecondsLeft <= LeastShow && (IsSeen || dealt != round));
 
     /// <summary>Whether the player is still to see the cards of this round.</summary>
-    public bool IsSecret(long played) => played == round && !IsSeen;
+    public bool IsSecret(long played) => played == round && !IsSeen && (HasBet || !cameInPause);
 
     /// <summary>The server is about to say anew which round is played.</summary>
     public void ExpectRound() => news.Expect();
 
-    /// <summary>Takes the last rounds, but not the one whose cards are still to be shown.</summary>
-    public void TakePast(GodCardPast past) => news.Take(() =>
-        SetHistory([.. past.Rounds.Where(old => !IsSecret(old.Key)).OrderByDescending(static old => old.Key)]));
+    /// <summary>Takes the last rounds.</summary>
+    public void TakePast(GodCardPast past) => news.Take(() => Past.Take([.. past.Rounds.OrderByDescending(static old => old.Key)]));
 
     /// <summary>Clears the table, and shows the balance that was held back.</summary>
     public void Clear()
@@ -216,6 +219,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
 
         // A pause may bear any number: the last round stays on the table until the next one begins.
         var isNew = status != RoundStatus.WAITING && id != round;
+        cameInPause = status == RoundStatus.WAITING && (cameInPause || round == 0);
         if (isNew || round == 0)
             round = id;
         var begins = isNew || time.Status != status;
@@ -224,6 +228,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         DarkenNames();
         if (isNew)
             Clear();
+        Past.Refresh();
         news.Begin();
         if (status == RoundStatus.WAITING)
             return;
@@ -293,6 +298,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
                 portal.Wallet.TakeBalance(walletKey);
             if (HidesResult)
                 portal.Wallet.AwaitRound(walletKey);
+            Past.Refresh();
         });
     }
 
@@ -403,8 +409,7 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
         if (bets.Length > 0 && !Array.Exists(bets, side => played.HandOf(side.Number) is { IsWin: 1 }))
             PlaySound("TableLose"); // By the cards: the prize is told only once, perhaps while the window was closed.
         ShowOwnPrize();
-        if (History.All(old => old.Key != played.Key))
-            SetHistory([played, .. History.Take(MostRounds - 1)]);
+        Past.Add(played);
     }
 
     private void TakeOwnResult(GodCardOwnResult own)
@@ -499,10 +504,9 @@ internal sealed class CardTable(Node root, GamePortal portal) : View(root)
             name.Active = false;
     }
 
-    private void SetHistory(IReadOnlyList<ThreeCardGameHistory> rounds)
+    private void ShowPast()
     {
-        History = rounds;
         foreach (var side in sides)
-            side.ShowPast(rounds);
+            side.ShowPast(History);
     }
 }

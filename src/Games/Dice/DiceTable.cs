@@ -20,8 +20,6 @@ namespace HoaDang.Games.Dice;
 /// <param name="root">The node "Game" of the window.</param>
 internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profile) : View(root)
 {
-    private const int MostRounds = 100;
-
     /// <summary>How long before the last bet the clock can be heard.</summary>
     private const int Ticks = 3;
 
@@ -49,10 +47,14 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     private readonly RoundNews news = new();
 
     private PlacedBets? bets;
+    private PastRounds<Dice_GameHistory>? past;
     private long round;
     private RoundTime time;
 
-    // The round whose dice are on the plate, or under the bowl, and the one whose dice the player has seen.
+    // Whether the player has come in a pause, which can lie before the dice of its round or after them.
+    private bool cameInPause;
+
+    // The round whose dice are on the plate, or under the bowl, and the one whose dice the player has seen, or had the time for.
     private long thrown;
     private long seen;
 
@@ -72,12 +74,14 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     public event Action<string>? Brought;
 
     /// <summary>The last rounds whose dice the player has seen, the newest first.</summary>
-    public IReadOnlyList<Dice_GameHistory> History { get; private set; } = [];
+    public IReadOnlyList<Dice_GameHistory> History => Past.Seen;
 
     /// <summary>Whether nobody sees the table, so that it should be quiet.</summary>
     public Func<bool> IsMinimised { private get; set; } = static () => false;
 
     private PlacedBets Bets => bets ??= new(this, portal);
+
+    private PastRounds<Dice_GameHistory> Past => past ??= new(static old => old.GameSessionID, IsSecret, () => HistoryChanged?.Invoke());
 
     private int SecondsLeft => time.SecondsLeft(Clock.Now);
 
@@ -128,7 +132,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
     }
 
     /// <summary>Whether the player is still to see the dice of this round.</summary>
-    public bool IsSecret(long played) => played == round && !IsSeen;
+    public bool IsSecret(long played) => played == round && !IsSeen && (HasBet || !cameInPause);
 
     /// <summary>Closes the bet panel without a bet; false if it isn't open.</summary>
     public bool ClosePanel()
@@ -153,7 +157,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
             banner.ShowMessage(notice.Text, NoticeTime);
             portal.Hub.HearRefusal(codes.Bet, codes.AskRoundBets, codes.AskWinners, GetGameHistory.Code);
         });
-        replies.On<DicePast>(codes.Past, this, past => news.Take(() => TakePast(past)));
+        replies.On<DicePast>(codes.Past, this, past => news.Take(() => Past.Take(past.Rounds)));
         replies.On<DiceStreak>(codes.Streak, this, streak => news.Take(() => TakeStreak(streak)));
 
         foreach (var side in sides)
@@ -199,18 +203,22 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
         // The next round is a moment away.
         time = default;
         Clear();
+        seen = round;
+        Past.Refresh();
     }
 
     private void TakeSession(DiceSession session)
     {
         // A pause may bear any number: the last round stays on the table until the next one begins.
         var isNew = session.Status != RoundStatus.WAITING && session.Round != round;
+        cameInPause = session.Status == RoundStatus.WAITING && (cameInPause || round == 0);
         if (isNew || round == 0)
             round = session.Round;
         time = RoundTime.Of(session.Status, session.Seconds, Clock.Now);
         number.Text = $"#{session.Round}";
         if (isNew)
             Clear();
+        Past.Refresh();
         news.Begin();
         if (time.Status == RoundStatus.BETTING)
             clock.Run(time, portal.Config.TaiXiuConfigTime.BET_PERIOD.Seconds());
@@ -238,6 +246,7 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
                 ReleasePrize();
             if (HidesResult)
                 portal.Wallet.AwaitRound(walletKey);
+            Past.Refresh();
             ShowSlots();
         });
     }
@@ -346,10 +355,6 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
 
     private void ReleasePrize() => portal.Wallet.TakeBalance(walletKey);
 
-    /// <summary>Takes the last rounds, but not the one whose dice are still to be shown.</summary>
-    private void TakePast(DicePast past) =>
-        SetHistory([.. past.Rounds.Where(old => !IsSecret(old.GameSessionID))]);
-
     private void TakeStreak(DiceStreak streak)
     {
         if (!streak.Chain.IsResponse)
@@ -414,28 +419,16 @@ internal sealed class DiceTable(Node root, GamePortal portal, DiceProfile profil
             banner.ShowMessage(portal.Texts.Get("BET_UNANSWERED"), NoticeTime);
     }
 
-    private void AddToHistory(Dice_CurrentResult result)
+    private void AddToHistory(Dice_CurrentResult result) => Past.Add(new()
     {
-        if (History.Count > 0 && History[0].GameSessionID == thrown)
-            return;
-        var latest = new Dice_GameHistory
-        {
-            GameSessionID = thrown,
-            Dice1 = result.Dice1,
-            Dice2 = result.Dice2,
-            Dice3 = result.Dice3,
-            LocationIDWin = result.LocationIDWin,
-            SicboLocationIDWin = result.SicboLocationIDWin,
-            ParityLocationIDWin = result.ParityLocationIDWin,
-        };
-        SetHistory([latest, .. History.Take(MostRounds - 1)]);
-    }
-
-    private void SetHistory(IReadOnlyList<Dice_GameHistory> rounds)
-    {
-        History = rounds;
-        HistoryChanged?.Invoke();
-    }
+        GameSessionID = thrown,
+        Dice1 = result.Dice1,
+        Dice2 = result.Dice2,
+        Dice3 = result.Dice3,
+        LocationIDWin = result.LocationIDWin,
+        SicboLocationIDWin = result.SicboLocationIDWin,
+        ParityLocationIDWin = result.ParityLocationIDWin,
+    });
 
     private void Play(string sound)
     {

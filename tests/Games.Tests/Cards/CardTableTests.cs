@@ -167,6 +167,40 @@ public sealed class CardTableTests : IAsyncLifetime
         visit.Player.Click($"{Sides}/Gate_0/BtnBet"); // Nothing covers the table.
     }
 
+    /// <summary>A pause may come before the cards, when the server's last rounds hold this one already, or after them.</summary>
+    [Theory]
+    [InlineData(false, false, 1)]
+    [InlineData(true, false, 2)]
+    [InlineData(true, true, 1)]
+    public void OnlyWhoComesInAPauseWithoutABetFindsItsRoundAmongTheLastOnes(bool comes, bool hasBet, int found)
+    {
+        var round = Round;
+        if (comes)
+        {
+            visit.Portal.MiniGames.Windows.Close(GAME_CODE.GOD_CARD);
+            visit.Player.Run(0.2.Seconds());
+            visit.Server.Hub.Mishaps.Lose(GodCardSession.Code);
+            visit.Portal.MiniGames.Windows.EnsureOpen(GAME_CODE.GOD_CARD);
+            visit.Player.Run(0.2.Seconds());
+        }
+
+        Say(new GodCardSession(round, RoundStatus.WAITING, 0, 3, 5_000_000));
+        Say(new GodCardPast([.. new[] { round, round - 1 }.Select(static key => new ThreeCardGameHistory { Key = key, Value = [new() { LocationId = 1 }] })]));
+        if (hasBet)
+            Say(new GodCardStakes(new() { BetValues = new Dictionary<GOD_CARD_LOCATION_TYPE, long> { [GOD_CARD_LOCATION_TYPE.AZURE_DRAGON] = 1_000 } }, account.Gold));
+        visit.Player.Run(0.2.Seconds());
+        Assert.Equal(found, CountPearls());
+
+        Say(new GodCardSession(round + 1, RoundStatus.BETTING, 30, 0, 5_000_000));
+        visit.Player.Run(0.2.Seconds());
+        Assert.Equal(2, CountPearls());
+
+        int CountPearls() => visit.Player.Find($"{Sides}/Gate_0/PanelCau")!.Children.Count(static pearl => pearl.Active);
+
+        void Say<T>(T news)
+            where T : IMessage<T, HubServerCode> => visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(news));
+    }
+
     [Fact]
     public void TheTableCountsAllSides()
     {

@@ -297,6 +297,74 @@ public sealed class DiceTableTests : IAsyncLifetime
         Assert.Equal(account.Gold, visit.Portal.Wallet.Shown.Value);
     }
 
+    /// <summary>A server may pause before it says which round is next.</summary>
+    [Fact]
+    public void TheLastRoundIsInTheHistoryBeforeTheNextOneBegins()
+    {
+        Bet("10000");
+        var round = visit.Player.TextOf($"{Table}/TxtSession")[1..];
+        visit.Player.WaitUntilShown($"{Table}/PanelDice");
+        visit.Server.Hub.Mishaps.Delay(DiceCodes.TaiXiu.Session, 6.Seconds());
+        visit.Player.WaitUntilHidden($"{Table}/PanelDice");
+        visit.Player.Click($"{Table}/btnHistory");
+        visit.Player.WaitForText("History/record-table/Scroller/Content/Row[1]/gameSession", round);
+    }
+
+    /// <summary>His own bet tells that its dice may be still to come.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1_000)]
+    public void WhoComesInAPauseSeesTheLastRoundUnlessHeHasBet(long bet)
+    {
+        visit.Portal.MiniGames.Windows.Close(GAME_CODE.TAI_XIU);
+        visit.Player.Run(1.Seconds());
+        visit.Server.Hub.Mishaps.Lose(DiceCodes.TaiXiu.Session);
+        visit.Server.Hub.Mishaps.Lose(DiceCodes.TaiXiu.Past);
+        visit.Portal.MiniGames.Windows.EnsureOpen(GAME_CODE.TAI_XIU);
+        visit.Player.Run(0.5.Seconds());
+        visit.Server.Hub.Run(() =>
+        {
+            visit.Server.Hub.Players[0].Send(DiceCodes.TaiXiu.Session, new DiceSession(9, RoundStatus.WAITING, 3));
+            visit.Server.Hub.Players[0].Send(DiceCodes.TaiXiu.Past, new DicePast([new() { GameSessionID = 9, LocationIDWin = DiceRules.Big }]));
+            visit.Server.Hub.Players[0].Send(DiceCodes.TaiXiu.Stakes, new DiceStakes(new() { LocationID = DiceRules.Big, BetValue = bet }, account.Gold));
+        });
+        visit.Player.Run(0.5.Seconds());
+        Assert.Equal(bet == 0, visit.Player.Find($"{Table}/Newest")!.Shown);
+
+        visit.Server.Hub.Run(() => visit.Server.Hub.Players[0].Send(DiceCodes.TaiXiu.Session, new DiceSession(10, RoundStatus.BETTING, 30)));
+        visit.Player.Run(0.5.Seconds());
+        visit.Player.Click("TaiXiu/Game/Btn_Statistic");
+        visit.Player.WaitForText("StatisticalTaiXiu/TxtSession", "(#9)");
+    }
+
+    [Fact]
+    public void APauseBeforeTheDiceTellsNothingOfThem()
+    {
+        var round = long.Parse(visit.Player.TextOf($"{Table}/TxtSession")[1..], CultureInfo.InvariantCulture);
+        visit.Server.Hub.Run(() =>
+        {
+            visit.Server.Hub.Players[0].Send(DiceCodes.TaiXiu.Session, new DiceSession(round, RoundStatus.WAITING, 3));
+            visit.Server.Hub.Players[0].Send(DiceCodes.TaiXiu.Past, new DicePast([new() { GameSessionID = round }, new() { GameSessionID = round - 1 }]));
+        });
+        visit.Player.Run(0.5.Seconds());
+        visit.Player.Click("TaiXiu/Game/Btn_Statistic");
+        visit.Player.WaitForText("StatisticalTaiXiu/TxtSession", $"(#{round - 1})");
+    }
+
+    [Fact]
+    public void WhoComesInTheLastSecondOfARoundFindsItAmongTheLastOnes()
+    {
+        visit.Portal.MiniGames.Windows.Close(GAME_CODE.TAI_XIU);
+        visit.Player.WaitUntil(
+            () => visit.Portal.Session.Rounds[GAME_CODE.TAI_XIU] is { Status: RoundStatus.RACING } time && time.SecondsLeft(visit.App.Stage.Clock.Now) == 1, "the round is nearly over");
+        visit.Portal.MiniGames.Windows.EnsureOpen(GAME_CODE.TAI_XIU);
+        visit.Player.Run(0.2.Seconds());
+        var round = visit.Player.TextOf($"{Table}/TxtSession");
+        visit.Player.WaitUntilShown($"{Table}/TextTimeToBet");
+        visit.Player.Click("TaiXiu/Game/Btn_Statistic");
+        visit.Player.WaitForText("StatisticalTaiXiu/TxtSession", $"({round})");
+    }
+
     private void Bet(string chip)
     {
         visit.Player.Click($"{Table}/DatTai");
