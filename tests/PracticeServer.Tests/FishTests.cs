@@ -72,6 +72,18 @@ public abstract class FishTests : IAsyncDisposable
         Assert.Equal(kill.Balance, Purse.Balance);
     }
 
+    [Theory]
+    [InlineData(FishRoomType.ROOM_TYPE_1, 2)]
+    [InlineData(FishRoomType.OFFLINE, 0)]
+    public void ShotsBringPointsAsOtherBetsDo(FishRoomType room, int points)
+    {
+        hunter.Ask(new JoinFishRoom(room));
+        for (var i = 0; i < 20; i++)
+            hunter.Ask(new Shoot(Shot($"{i}")));
+
+        Assert.Equal(points, Account.VipPoints);
+    }
+
     [Fact]
     public void NoRequestStopsTheGameOrMakesCoinsAtAnyHour()
     {

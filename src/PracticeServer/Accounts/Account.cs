@@ -290,8 +290,9 @@ public sealed class Account
             throw new JsonException("The balance doesn't add up.");
     }
 
+    /// <summary>Lets a bet bring points.</summary>
     /// <param name="amount">Below zero if a table gives back what nobody has matched.</param>
-    private void CountBet(DateOnly day, long amount)
+    internal void CountBet(DateOnly day, long amount)
     {
         (VipPoints, PointRest) = Math.DivRem((VipPoints * VipLevels.CoinsPerPoint) + PointRest + amount, VipLevels.CoinsPerPoint);
         On(day).Bets += amount;

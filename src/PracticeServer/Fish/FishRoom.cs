@@ -142,6 +142,8 @@ internal sealed class FishRoom(FishServer server, long id, FishRoomType type)
             return; // It was charged when it came first.
 
         purse.Balance -= price;
+        if (seat.Trial is null)
+            session.Account!.CountBet(server.Hub.Today, price); // Its coins came from the wallet without being bet.
         if (Rules.Terms.HasCharge)
             (purse.Energy, purse.Charged) = (FishOdds.Charge(purse.Energy), purse.Charged + price);
         Jackpot.Grow(price);

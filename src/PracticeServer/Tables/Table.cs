@@ -281,7 +281,7 @@ internal sealed class Table
         kept.History.AddNewest(new(played.Id, Now, played.Draw!, sides, account.Gold), LongestHistory);
         var result = new TableResult(account, sides, kept.Streak, award);
         if (award > 0)
-            kept.Streak = 0;
+            kept.StreakStake = long.MaxValue; // The streak goes on, and its next rounds can earn another.
         return result;
 
         void Book(TRANSACTION_TYPE reason, long amount)
@@ -303,7 +303,7 @@ internal sealed class Table
         player.StreakGain = (goesOn ? player.StreakGain : 0) + gain;
         player.Streak = (goesOn ? player.Streak : 0) + Math.Sign(gain);
         hub.Events.NoteChain(account, Rules.Game, player.Streak, new(Math.Abs(player.StreakGain), round));
-        return Math.Abs(player.Streak) == Rules.StreakForAward ? player.StreakStake : 0;
+        return Rules.StreakForAward > 0 && player.Streak % Rules.StreakForAward == 0 ? player.StreakStake : 0;
     }
 
     private void NoteWinnings()

@@ -248,9 +248,9 @@ public sealed class DiceTableTests : IAsyncDisposable
     }
 
     [Fact]
-    public void AStreakCountsAndEarnsAnAwardOnce()
+    public void AStreakCountsOnAndEarnsAnAwardForEachEightRounds()
     {
-        for (var i = 1; i <= 8; i++)
+        for (var i = 1; i <= 17; i++)
         {
             WaitForBets(client);
             Bet(client, Small, 1_000 * i);
@@ -260,8 +260,13 @@ public sealed class DiceTableTests : IAsyncDisposable
         }
 
         clock.Advance(12.Seconds());
-        var award = DiceStreakAward.Read(client.Take(DiceStreakAward.Code)).Award;
-        Assert.Equal((Account.NickName, true, 1_000), (award.Nickname, award.Type, award.Amount));
+        foreach (var smallestStake in (int[])[1_000, 9_000])
+        {
+            var award = DiceStreakAward.Read(client.Take(DiceStreakAward.Code)).Award;
+            Assert.Equal((Account.NickName, true, smallestStake), (award.Nickname, award.Type, award.Amount));
+        }
+
+        Assert.Null(client.TryTake(DiceStreakAward.Code));
         WaitForBets(client);
         Bet(client, Small, 1_000);
         Throw(Sum13);
