@@ -71,14 +71,14 @@ public sealed class HubSession : ILinkSession
             if (refusal.Message == Texts.BadRequest)
                 Log.Warn("hub", $"{code} makes no sense.");
             if (refusal.Message == Texts.NotEnoughMoney)
-                Send(new TooFewCoins(hub.Translate(refusal.Message), code)); // The client shows the way to more.
+                Send(new TooFewCoins(hub.Translate(refusal.Message), hub.Mishaps.Refused(code))); // The client shows the way to more.
             else
-                Tell(refusal.Message, refusal.Action, hub.Mishaps.HasAccent ? null : code);
+                Tell(refusal.Message, refusal.Action, hub.Mishaps.Refused(code));
         }
         catch (BadReplyException problem)
         {
             Log.Warn("hub", $"A request is refused. {problem.Message}");
-            Tell(Texts.BadRequest, ConfirmAction.HIDE_LOADING, code);
+            Tell(Texts.BadRequest, ConfirmAction.HIDE_LOADING, hub.Mishaps.Refused(code));
         }
         catch (Exception fault) when (hub.Report(fault))
         {

@@ -112,6 +112,10 @@ public sealed partial class Mishaps(Hub hub)
         };
     }
 
+    /// <summary>The request that a refusal names.</summary>
+    internal T? Refused<T>(T? request)
+        where T : struct, Enum => HasAccent ? null : request;
+
     /// <summary>Sends what waits for others to overtake it.</summary>
     internal void SendTogether()
     {

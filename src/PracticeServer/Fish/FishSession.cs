@@ -45,7 +45,7 @@ internal sealed class FishSession(FishServer server, ILinkClient client) : ILink
         }
         catch (RefusedException refusal)
         {
-            Send(new FishServerMessage(server.Hub.Translate(refusal.Message), refusal.Action, code));
+            Send(new FishServerMessage(server.Hub.Translate(refusal.Message), refusal.Action, server.Hub.Mishaps.Refused(code)));
         }
         catch (Exception problem) when (problem is BadReplyException or FormatException)
         {
