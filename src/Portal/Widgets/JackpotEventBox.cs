@@ -33,10 +33,12 @@ public sealed class JackpotEventBox(Node root, Node glow, TextLookup texts) : Vi
         box.Get<Label>("textJackpot").Words = () => room switch
         {
             { IsJackpotEvent: true, IsUnlimit: 1 } => $"<color={Yellow}>{texts.Get("NOT_LIMIT")}</color>",
-            { IsJackpotEvent: true } => $"<color={Yellow}>{room.RemainX2} {texts.Get("JACKPOT")}</color>",
-            _ => $"<color={Yellow}>X{room.Multi}</color>{texts.Get(" sau ")}<color={Yellow}>{room.NextX2} {texts.Get("JACKPOT")}</color>",
+            { IsJackpotEvent: true } => $"<color={Yellow}>{Count(room.RemainX2)}</color>",
+            _ => $"<color={Yellow}>X{room.Multi}</color>{texts.Get(" sau ")}<color={Yellow}>{Count(room.NextX2)}</color>",
         };
         var isUsedUp = room is { IsJackpotEvent: true, MultipliesNext: false };
         box.Get<Image>().Color = isUsedUp ? new Color(128, 128, 128) : Color.White;
     }
+
+    private string Count(int jackpots) => $"{jackpots} {texts.Get(jackpots == 1 ? "JACKPOT_1" : "JACKPOT")}";
 }

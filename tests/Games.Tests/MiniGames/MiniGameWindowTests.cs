@@ -207,7 +207,7 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
         Open(GAME_CODE.MINI_POKER);
         XHuConfig[] rooms =
         [
-            new() { RoomID = 1, Multi = 3, NextX2 = 2 }, new() { RoomID = 2, Multi = 3, IsJackpotEvent = true, RemainX2 = 4 },
+            new() { RoomID = 1, Multi = 3, NextX2 = 2 }, new() { RoomID = 2, Multi = 3, IsJackpotEvent = true, RemainX2 = 1 },
             new() { RoomID = 3, Multi = 3, IsJackpotEvent = true, IsUnlimit = 1 },
         ];
         Hub.Players.Single().Send(new MiniPokerJackpots(1, 2, 3, new() { Status = 1, Configs = rooms }));
@@ -215,11 +215,12 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
 
         Assert.Equal("X3", Player.TextOf("MiniPoker/EventGame/Image/TextXJackpot"));
         Assert.Equal(
-            ["X3 sau 2 hũ", "4 hũ", "Không giới hạn"],
+            ["X3 sau 2 hũ", "1 hũ", "Không giới hạn"],
             Enumerable.Range(1, 3).Select(room => Tag.Replace(Player.TextOf($"MiniPoker/EventGame/boxJackpot{room}/textJackpot"), "")));
         Assert.True(Player.Find("MiniPoker/MainGame/Jackpot/EffectJackpot")!.Shown);
         visit.Portal.ChooseLanguage(LANGUAGE_TYPE.Eng);
         Assert.Equal("X3 in 2 jackpots", Tag.Replace(Player.TextOf("MiniPoker/EventGame/boxJackpot1/textJackpot"), ""));
+        Assert.Equal("1 jackpot", Tag.Replace(Player.TextOf("MiniPoker/EventGame/boxJackpot2/textJackpot"), ""));
 
         Hub.Players.Single().Send(new MiniPokerJackpots(1, 2, 3, new()));
         Player.WaitUntilHidden("MiniPoker/EventGame");
