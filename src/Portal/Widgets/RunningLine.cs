@@ -22,7 +22,7 @@ public sealed class RunningLine(Node root) : View(root)
     {
         Node.Active = true;
         Node.Opacity = 0;
-        description.Markup = text;
+        description.Markup = text.ReplaceLineEndings(" ");
         var moving = description.Node;
         moving.StopTweens();
         moving.Position = new(start, 0);

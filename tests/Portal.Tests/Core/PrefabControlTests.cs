@@ -16,7 +16,7 @@ public sealed class PrefabControlTests
         yield return (prefabs.CommonSprite, [.. Numbered("", 0, 9), .. Numbered("Rank_", 1, 3),
             .. Enum.GetNames<GAME_CODE>().Where(game => game != nameof(GAME_CODE.NONE)).Select(game => $"icon_{game}")]);
         yield return (prefabs.AvatarSprite, Numbered("", 0, 9));
-        yield return (prefabs.VipSprite, ["icv1-3", .. Numbered("icv", 4, 10), .. Numbered("V", 1, 10), "vipkhay", "vipkhaychim"]);
+        yield return (prefabs.VipSprite, ["icv1-3", .. Numbered("icv", 4, 11), .. Numbered("V", 1, 10), "vipkhay", "vipkhaychim"]);
     }
 
     [Fact]

@@ -78,7 +78,7 @@ public sealed class LobbyTests
         visit.LogInQuickly();
         visit.Portal.Lobby.News.Clear();
         visit.Portal.Lobby.News.End();
-        visit.Server.Hub.Run(() => visit.Server.Hub.Broadcast(new NewsList([new() { Message = "<color=#FFE27A>lan_anh</color> <size=90>nổ hũ</size>" }])));
+        visit.Server.Hub.Run(() => visit.Server.Hub.Broadcast(new NewsList([new() { Message = "<color=#FFE27A>lan_anh</color>\n<size=90>nổ hũ</size>" }])));
         visit.Player.WaitUntil(() => Markup.Strip(visit.Player.TextOf("UILobby/boxNotifi/bg/Content/description")) == "lan_anh <size=90>nổ hũ</size>", "the name is coloured");
     }
 

@@ -16,7 +16,8 @@ internal sealed class Samples(bool areLong)
 
     private static readonly DateTime Time = new(2026, 12, 28, 20, 48, 58, DateTimeKind.Utc);
 
-    private string Name => areLong ? "thuyen_truong_m88" : "lan88";
+    /// <summary>The longest that can be chosen, of the widest letter.</summary>
+    private string Name => areLong ? new('W', 19) : "lan88";
 
     public string Sentence => areLong ? "Máy chủ sẽ bảo trì từ 3 giờ đến 5 giờ sáng mai. Mời bạn nhận quà trước lúc đó nhé!" : "Mời!";
 
