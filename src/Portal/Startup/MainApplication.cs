@@ -28,6 +28,10 @@ public sealed class MainApplication(PortalContext portal)
             if (portal.Screens.Alone is null)
                 portal.Background.ShowScreen(UI_SCREEN_TYPE.LOBBY);
         }
+        else
+        {
+            portal.UI.ProgressUI.Show(0);
+        }
 
         AskForServers();
     }
@@ -36,8 +40,6 @@ public sealed class MainApplication(PortalContext portal)
     {
         if (started)
             portal.MiniGames.ShowLoading(portal.HubHost.ShowDisconnected);
-        else
-            portal.UI.ProgressUI.Show(0);
 
         if (portal.Settings.LookupUrl is { } lookup)
             AskLookup(lookup);
@@ -123,7 +125,8 @@ public sealed class MainApplication(PortalContext portal)
             var load = portal.Packages.Load(packages[i]);
             while (!load.IsDone)
             {
-                portal.UI.ProgressUI.Show((i + load.Progress) / packages.Length);
+                if (load.Progress > 0) // Until then the bar stays: a download that has failed may go on where it was.
+                    portal.UI.ProgressUI.Show((i + load.Progress) / packages.Length);
                 yield return Wait.NextFrame;
             }
 

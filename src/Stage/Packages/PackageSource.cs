@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 
 namespace HoaDang.Stages.Packages;
@@ -5,7 +6,14 @@ namespace HoaDang.Stages.Packages;
 /// <summary>Fetches packages and their version list from the package server, a few times if need be.</summary>
 public sealed class PackageSource(HttpClient http, TimeProvider time)
 {
-    private static readonly TimeSpan[] Pauses = [TimeSpan.FromSeconds(0.5), TimeSpan.FromSeconds(2)];
+    /// <summary>How often a file may arrive broken.</summary>
+    private const int MostRounds = 3;
+
+    /// <summary>A line that is down for twenty seconds ends no download.</summary>
+    private static readonly TimeSpan[] Pauses = [.. new[] { 0.5, 2, 4, 8, 8 }.Select(TimeSpan.FromSeconds)];
+
+    /// <summary>What has come of files whose download has failed: whoever tries again goes on from there.</summary>
+    private readonly ConcurrentDictionary<Uri, MemoryStream> begun = [];
 
     /// <summary>How long the server may say nothing. The network keeps real time, whatever the clock of the program does.</summary>
     public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(15);
@@ -22,27 +30,62 @@ public sealed class PackageSource(HttpClient http, TimeProvider time)
     public async Task<T> Fetch<T>(string file, Func<byte[], T> read, Action<float>? progress, CancellationToken stop)
     {
         var address = new Uri(Address ?? throw new InvalidOperationException("Set the address of the package server first."), file);
+        for (var round = 1; ; round++)
+        {
+            try
+            {
+                return read(await FetchWhole(address, progress, stop));
+            }
+            catch (InvalidDataException) when (round < MostRounds)
+            {
+                await Task.Delay(Pauses[round - 1], time, stop);
+            }
+        }
+    }
+
+    /// <summary>Fetches a file piece by piece: on a slow line with gaps, no attempt brings all of a large one.</summary>
+    private async Task<byte[]> FetchWhole(Uri address, Action<float>? progress, CancellationToken stop)
+    {
+        var content = begun.TryRemove(address, out var kept) ? kept : new();
+        var reached = content.Length;
         for (var attempt = 0; ; attempt++)
         {
             try
             {
-                return read(await Fetch(address, progress, stop));
+                await Fetch(address, content, progress, stop);
+                return content.ToArray();
             }
-            catch (Exception e) when (e is HttpRequestException or IOException or InvalidDataException
-                && attempt < Pauses.Length && e is not HttpRequestException { StatusCode: HttpStatusCode.NotFound })
+            catch (Exception e) when (e is HttpRequestException { StatusCode: not HttpStatusCode.NotFound } or IOException or TimeoutException)
             {
+                if (content.Length > reached)
+                {
+                    (attempt, reached) = (0, content.Length);
+                }
+                else if (attempt >= PausesAfter(e))
+                {
+                    begun[address] = content;
+                    throw;
+                }
+
                 await Task.Delay(Pauses[attempt], time, stop);
             }
         }
     }
 
-    private async Task<byte[]> Fetch(Uri address, Action<float>? progress, CancellationToken stop)
+    private static int PausesAfter(Exception failure) => failure switch
+    {
+        TimeoutException => 1, // Two silences last longer than all pauses.
+        HttpRequestException { StatusCode: not null } => 2, // The line is there: it's the server that says no.
+        _ => Pauses.Length,
+    };
+
+    private async Task Fetch(Uri address, MemoryStream content, Action<float>? progress, CancellationToken stop)
     {
         using var silence = new CancellationTokenSource(Patience);
         using var either = CancellationTokenSource.CreateLinkedTokenSource(stop, silence.Token);
         try
         {
-            return await Fetch(address, progress, () => silence.CancelAfter(Patience), either.Token);
+            await Fetch(address, content, progress, () => silence.CancelAfter(Patience), either.Token);
         }
         catch (OperationCanceledException) when (silence.IsCancellationRequested && !stop.IsCancellationRequested)
         {
@@ -50,16 +93,23 @@ public sealed class PackageSource(HttpClient http, TimeProvider time)
         }
     }
 
-    private async Task<byte[]> Fetch(Uri address, Action<float>? progress, Action heard, CancellationToken stop)
+    /// <summary>Adds what is missing; a server that can't begin in the middle sends all of it again.</summary>
+    private async Task Fetch(Uri address, MemoryStream content, Action<float>? progress, Action heard, CancellationToken stop)
     {
-        using var reply = await http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, stop);
+        using var request = new HttpRequestMessage(HttpMethod.Get, address);
+        if (content.Length > 0)
+            request.Headers.Range = new(content.Length, null);
+        using var reply = await http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop);
+        if (reply.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable)
+            return; // Nothing is missing, or the file has changed: who reads it will see.
         reply.EnsureSuccessStatusCode();
-        var length = reply.Content.Headers.ContentLength;
+        if (reply.StatusCode != HttpStatusCode.PartialContent || reply.Content.Headers.ContentRange?.From != content.Length)
+            content.SetLength(0);
+        var length = content.Length + reply.Content.Headers.ContentLength;
         if (length > Package.LargestSize)
             throw new InvalidDataException($"{address} is too large.");
 
         await using var stream = await reply.Content.ReadAsStreamAsync(stop);
-        var content = new MemoryStream((int)(length ?? 0));
         var part = new byte[64 << 10];
         while (await stream.ReadAsync(part, stop) is > 0 and var count)
         {
@@ -70,7 +120,5 @@ public sealed class PackageSource(HttpClient http, TimeProvider time)
             if (length > 0)
                 progress?.Invoke(Math.Min(1, (float)content.Length / length.Value));
         }
-
-        return content.ToArray();
     }
 }

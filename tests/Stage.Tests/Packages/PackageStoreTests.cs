@@ -79,6 +79,55 @@ public sealed class PackageStoreTests : IDisposable
     }
 
     [Theory]
+    [InlineData(null, 6)]
+    [InlineData(HttpStatusCode.ServiceUnavailable, 3)]
+    public async Task ALineMayComeBackButAServerThatSaysNoIsBelievedSoon(HttpStatusCode? refusal, int attempts)
+    {
+        var store = await OpenStore();
+        (server.Failures, server.Refusal) = (int.MaxValue, refusal);
+
+        Assert.False((await Load(store, "Lobby")).Succeeded);
+        Assert.Equal(attempts, server.Fetched("android-Lobby"));
+    }
+
+    /// <summary>A player with 1 Mbit/s needs a minute and a half for the largest package; his line seldom holds so long.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task ADownloadGoesOnWhereTheLineLeftIt(bool silently)
+    {
+        var store = await OpenStore(TimeSpan.FromSeconds(0.2));
+        (server.Portion, server.FallsSilent) = (Lobby.Length / 8, silently);
+
+        Assert.True((await Load(store, "Lobby")).Succeeded);
+    }
+
+    [Fact]
+    public async Task WhoTriesAgainAfterAFailureKeepsWhatHasCome()
+    {
+        var store = await OpenStore();
+        (server.Portion, server.Gap) = ((Lobby.Length / 2) + 1, int.MaxValue);
+        Assert.False((await Load(store, "Lobby")).Succeeded);
+
+        server.Failures = 0;
+        Assert.True((await Load(store, "Lobby")).Succeeded);
+        Assert.Equal(Lobby.Length, server.Sent);
+    }
+
+    /// <summary>One that is always broken isn't fetched for ever, though each attempt brings something.</summary>
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(int.MaxValue, false)]
+    public async Task APackageThatBreaksOnItsWayComesAnewPieceByPiece(int damages, bool succeeds)
+    {
+        var store = await OpenStore();
+        (server.Portion, server.Damages) = (Lobby.Length / 8, damages);
+
+        Assert.Equal(succeeds, (await Load(store, "Lobby")).Succeeded);
+        Assert.Equal(succeeds ? 1 : 0, Directory.GetFiles(folder).Length);
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(100)]
     public async Task AServerThatFallsSilentIsGivenUp(int bytesBefore)
@@ -91,7 +140,7 @@ public sealed class PackageStoreTests : IDisposable
         };
 
         await Assert.ThrowsAsync<TimeoutException>(() =>
-            source.Fetch("android-Lobby", static content => content, progress: null, TestContext.Current.CancellationToken));
+            Patiently(source.Fetch("android-Lobby", static content => content, progress: null, TestContext.Current.CancellationToken)));
     }
 
     [Fact]
@@ -201,10 +250,14 @@ public sealed class PackageStoreTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    private async Task<PackageStore> OpenStore()
+    private async Task<PackageStore> OpenStore(TimeSpan? patience = null)
     {
         Offer(Lobby);
-        var source = new PackageSource(new HttpClient(server, disposeHandler: false), clock) { Address = new Uri("http://localhost/1/") };
+        var source = new PackageSource(new HttpClient(server, disposeHandler: false), clock)
+        {
+            Address = new Uri("http://localhost/1/"),
+            Patience = patience ?? TimeSpan.FromSeconds(15),
+        };
         var store = new PackageStore(source, new PackageCache(folder));
         await store.LoadVersions(TestContext.Current.CancellationToken);
         return store;
@@ -245,8 +298,26 @@ public sealed class PackageStoreTests : IDisposable
 
         public int Failures { get; set; }
 
+        /// <summary>The status with which the server itself says no, if it isn't the line.</summary>
+        public HttpStatusCode? Refusal { get; set; }
+
         /// <summary>After how many bytes the server says no more.</summary>
         public int? Silence { get; set; }
+
+        /// <summary>After how many bytes of a package the line breaks each time.</summary>
+        public int? Portion { get; set; }
+
+        /// <summary>How many requests fail whenever the line has broken.</summary>
+        public int Gap { get; set; }
+
+        /// <summary>How often the first byte arrives as another one.</summary>
+        public int Damages { get; set; }
+
+        /// <summary>How many bytes have come in portions.</summary>
+        public int Sent { get; private set; }
+
+        /// <summary>Whether a broken line says nothing at all.</summary>
+        public bool FallsSilent { get; set; }
 
         public int Fetched(string file) => asked.Count(a => a == file);
 
@@ -255,21 +326,42 @@ public sealed class PackageStoreTests : IDisposable
             if (Silence == 0)
                 await Task.Delay(Timeout.Infinite, cancellationToken);
             if (Silence is { } bytes)
-                return new(HttpStatusCode.OK) { Content = new StreamContent(new StallingStream(bytes)) };
+                return new(HttpStatusCode.OK) { Content = new StreamContent(new StallingStream(new byte[bytes])) };
 
             var file = request.RequestUri!.Segments[^1];
             asked.Add(file);
             if (Failures-- > 0)
-                throw new HttpRequestException("The line was cut.");
+                throw new HttpRequestException("The line was cut.", null, Refusal);
+            if (Portion is { } portion)
+                return SendPortion(Files[file], (int)(request.Headers.Range?.Ranges.Single().From ?? 0), portion);
             return Files.TryGetValue(file, out var content)
                 ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(content) }
                 : new HttpResponseMessage(HttpStatusCode.NotFound);
         }
 
-        private sealed class StallingStream(int bytes) : MemoryStream(new byte[bytes])
+        private HttpResponseMessage SendPortion(byte[] file, int from, int portion)
         {
+            var sent = file.AsSpan(from, Math.Min(portion, file.Length - from)).ToArray();
+            var isLast = from + sent.Length == file.Length;
+            (Sent, Failures) = (Sent + sent.Length, isLast ? 0 : Gap);
+            if (from == 0 && Damages-- > 0)
+                sent[0] ^= 1;
+            var content = isLast ? new MemoryStream(sent) : new StallingStream(sent) { Breaks = !FallsSilent };
+            var reply = new HttpResponseMessage(from > 0 ? HttpStatusCode.PartialContent : HttpStatusCode.OK) { Content = new StreamContent(content) };
+            reply.Content.Headers.ContentLength = file.Length - from;
+            if (from > 0)
+                reply.Content.Headers.ContentRange = new(from, file.Length - 1, file.Length);
+            return reply;
+        }
+
+        private sealed class StallingStream(byte[] content) : MemoryStream(content)
+        {
+            public bool Breaks { get; init; }
+
             public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default)
             {
+                if (Position == Length && Breaks)
+                    throw new IOException("The line was cut.");
                 if (Position == Length)
                     await Task.Delay(Timeout.Infinite, cancellationToken);
                 return await base.ReadAsync(buffer, cancellationToken);
