@@ -137,6 +137,7 @@ internal sealed class HiLoWindow(Node root, GamePortal portal) : FloatingWindow(
     private void AskState()
     {
         (isUpToDate, due) = (false, null);
+        show?.Stop(); // Its end would let the player go on.
         SetControls(canStart: false, canGuess: false);
         Portal.Hub.Ask(this, new GetHiLoGame(), (Action<HiLoState>)Restore, Waiting.Unseen with
         {

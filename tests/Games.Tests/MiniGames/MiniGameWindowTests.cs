@@ -285,6 +285,21 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
         Assert.Equal("J", Player.TextOf($"{HiLo}/Panel/Result/result1/Text"));
     }
 
+    /// <summary>What was shown before the link broke may be over: a guess would be for another card.</summary>
+    [Fact]
+    public void HighLowWaitsForItsStateAfterACut()
+    {
+        Open(GAME_CODE.HIGH_LOW);
+        Player.Click($"{HiLo}/PlayButton");
+        Player.Run(0.3.Seconds());
+        Hub.Mishaps.Delay(HiLoState.Code, 6.Seconds());
+        Hub.Mishaps.CutLinks();
+        Player.Run(5.Seconds());
+        Assert.False(IsOn("BtnUp") || IsOn("BtnDown"));
+
+        Player.WaitUntil(() => IsOn("BtnUp") || IsOn("BtnDown"), "the game goes on");
+    }
+
     [Fact]
     public void WhoOpensHighLowAnewSeesItsStakeLeaveThoughTheGameIsToldFirst()
     {
