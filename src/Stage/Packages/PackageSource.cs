@@ -9,8 +9,13 @@ public sealed class PackageSource(HttpClient http, TimeProvider time)
     /// <summary>How often a file may arrive broken.</summary>
     private const int MostRounds = 3;
 
-    /// <summary>A line that is down for twenty seconds ends no download.</summary>
-    private static readonly TimeSpan[] Pauses = [.. new[] { 0.5, 2, 4, 8, 8 }.Select(TimeSpan.FromSeconds)];
+    /// <summary>How often a server may say no.</summary>
+    private const int MostRefusals = 3;
+
+    private static readonly TimeSpan[] Pauses = [.. new[] { 0.5, 2, 4, 8 }.Select(TimeSpan.FromSeconds)];
+
+    /// <summary>A line that is down for so long ends no download.</summary>
+    private static readonly TimeSpan LongestGap = TimeSpan.FromSeconds(20);
 
     /// <summary>What has come of files whose download has failed: whoever tries again goes on from there.</summary>
     private readonly ConcurrentDictionary<Uri, MemoryStream> begun = [];
@@ -48,7 +53,8 @@ public sealed class PackageSource(HttpClient http, TimeProvider time)
     {
         var content = begun.TryRemove(address, out var kept) ? kept : new();
         var reached = content.Length;
-        for (var attempt = 0; ; attempt++)
+        var (failures, gap) = (0, TimeSpan.Zero);
+        while (true)
         {
             try
             {
@@ -58,26 +64,22 @@ public sealed class PackageSource(HttpClient http, TimeProvider time)
             catch (Exception e) when (e is HttpRequestException { StatusCode: not HttpStatusCode.NotFound } or IOException or TimeoutException)
             {
                 if (content.Length > reached)
-                {
-                    (attempt, reached) = (0, content.Length);
-                }
-                else if (attempt >= PausesAfter(e))
+                    (failures, gap, reached) = (0, TimeSpan.Zero, content.Length);
+                else if (e is TimeoutException)
+                    gap += Patience;
+                failures++;
+                if (gap >= LongestGap || (failures >= MostRefusals && e is HttpRequestException { StatusCode: not null }))
                 {
                     begun[address] = content;
                     throw;
                 }
 
-                await Task.Delay(Pauses[attempt], time, stop);
+                var pause = Pauses[Math.Min(failures, Pauses.Length) - 1];
+                gap += pause;
+                await Task.Delay(pause, time, stop);
             }
         }
     }
-
-    private static int PausesAfter(Exception failure) => failure switch
-    {
-        TimeoutException => 1, // Two silences last longer than all pauses.
-        HttpRequestException { StatusCode: not null } => 2, // The line is there: it's the server that says no.
-        _ => Pauses.Length,
-    };
 
     private async Task Fetch(Uri address, MemoryStream content, Action<float>? progress, CancellationToken stop)
     {

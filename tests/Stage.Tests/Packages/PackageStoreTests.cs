@@ -97,7 +97,7 @@ public sealed class PackageStoreTests : IDisposable
     public async Task ADownloadGoesOnWhereTheLineLeftIt(bool silently)
     {
         var store = await OpenStore(TimeSpan.FromSeconds(0.2));
-        (server.Portion, server.FallsSilent) = (Lobby.Length / 8, silently);
+        (server.Portion, server.Gap, server.FallsSilent) = (Lobby.Length / 8, 1, silently);
 
         Assert.True((await Load(store, "Lobby")).Succeeded);
     }
@@ -331,7 +331,12 @@ public sealed class PackageStoreTests : IDisposable
             var file = request.RequestUri!.Segments[^1];
             asked.Add(file);
             if (Failures-- > 0)
+            {
+                if (FallsSilent)
+                    await Task.Delay(Timeout.Infinite, cancellationToken);
                 throw new HttpRequestException("The line was cut.", null, Refusal);
+            }
+
             if (Portion is { } portion)
                 return SendPortion(Files[file], (int)(request.Headers.Range?.Ranges.Single().From ?? 0), portion);
             return Files.TryGetValue(file, out var content)
