@@ -22,7 +22,8 @@ if (options.AsksForHelp)
 }
 
 Log.IsDetailed = options.Settings.DebugLogEnabled;
-Log.Written += static line => Console.Error.WriteLine($"{line.Source}: {line.Message}");
+using var stay = CommandLine.OutliveTerminal();
+Log.Written += static line => CommandLine.Note($"{line.Source}: {line.Message}");
 try
 {
     if (options.Template is { } template)
@@ -37,7 +38,7 @@ catch (Exception problem) when (problem is DrivingException or TemplateException
 }
 catch (Exception problem) when (problem is NoScreenException or IOException or InvalidDataException)
 {
-    Console.Error.WriteLine(problem.Message);
+    CommandLine.Note(problem.Message);
     return 1;
 }
 

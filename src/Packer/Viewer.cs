@@ -40,7 +40,7 @@ internal sealed class Viewer(string assets, string output, string cache)
             }
             catch (Exception e) when (e is PackException or TemplateException or IOException)
             {
-                Console.Error.WriteLine(e.Message); // The next change may mend it.
+                CommandLine.Note(e.Message); // The next change may mend it.
             }
         }
 

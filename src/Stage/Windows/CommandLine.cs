@@ -2,15 +2,16 @@ using System.Runtime.InteropServices;
 
 namespace HoaDang.Stages.Windows;
 
-/// <summary>Answers whoever has started the program with options, just before it ends.</summary>
-/// <remarks>
-/// A Windows program with a window has no console. It writes to the one that it was started from, and only at its end: closing that
-/// one would close a program that goes on, too.
-/// </remarks>
+/// <summary>Speaks to whoever has started the program from a terminal.</summary>
 public static partial class CommandLine
 {
     private const uint OfWhoStartedUs = uint.MaxValue;
 
+    /// <summary>Answers the options, just before the program ends.</summary>
+    /// <remarks>
+    /// A Windows program with a window has no console. It writes to the one that it was started from, and only at its end: closing that
+    /// one would close a program that goes on, too.
+    /// </remarks>
     public static void Tell(string title, string text, bool isMistake)
     {
         var output = isMistake ? Console.OpenStandardError() : Console.OpenStandardOutput();
@@ -18,6 +19,22 @@ public static partial class CommandLine
             SystemMessage.Show(title, text);
         else
             (isMistake ? Console.Error : Console.Out).WriteLine(text);
+    }
+
+    /// <summary>Lets the program go on when its terminal is closed, until the result is disposed.</summary>
+    public static IDisposable OutliveTerminal() => PosixSignalRegistration.Create(PosixSignal.SIGHUP, static signal => signal.Cancel = true);
+
+    /// <summary>Writes a line for whoever reads along. The program goes on if nobody does: the terminal is closed, or the disk is full.</summary>
+    public static void Note(string text)
+    {
+        try
+        {
+            Console.Error.WriteLine(text);
+        }
+        catch (IOException)
+        {
+            // Nobody can be told.
+        }
     }
 
     [LibraryImport("kernel32.dll")]

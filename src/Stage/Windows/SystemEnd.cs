@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace HoaDang.Stages.Windows;
 
-/// <summary>Hears that the system or a terminal ends the program.</summary>
+/// <summary>Hears that the system ends the program, or Ctrl+C in its terminal.</summary>
 internal sealed unsafe class SystemEnd : IDisposable
 {
     private const int SentMessages = 4; // WH_CALLWNDPROC
@@ -18,7 +18,7 @@ internal sealed unsafe class SystemEnd : IDisposable
     /// <param name="hurried">Called where the system doesn't wait for more: when somebody shuts Windows down.</param>
     public SystemEnd(Action hurried)
     {
-        signals = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, Take))];
+        signals = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM }.Select(signal => PosixSignalRegistration.Create(signal, Take))];
         if (!OperatingSystem.IsWindows())
             return;
         beforeEnd = hurried;

@@ -13,7 +13,7 @@ public static partial class SystemMessage
         if (OperatingSystem.IsWindows())
             _ = MessageBoxW(0, text, title, ErrorSign);
         else
-            Console.Error.WriteLine(text);
+            CommandLine.Note(text);
     }
 
     [LibraryImport("user32.dll", StringMarshalling = StringMarshalling.Utf16)]
