@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using HoaDang.Portal.Core;
 using HoaDang.Portal.Net;
 using HoaDang.Portal.Shop;
@@ -14,6 +15,9 @@ namespace HoaDang.Desktop;
 /// <summary>The client on a player's machine, with its settings, its sounds and the practice server: all but the window.</summary>
 public sealed class PlayersClient : IDisposable
 {
+    /// <summary>How long the window and its sound may take to close.</summary>
+    private static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(3);
+
     private readonly Options options;
     private readonly string packageFolder;
     private readonly Preferences preferences;
@@ -62,7 +66,17 @@ public sealed class PlayersClient : IDisposable
         preferences.Dispose(); // Before a window that waits for the server's folder gets it.
         if (server is { IsFaulted: false })
             server.GetAwaiter().GetResult().DisposeAsync().AsTask().GetAwaiter().GetResult();
+        // All is stored. The system's sound server, clipboard or input method may be frozen, and would be waited for without an end.
+        if (OperatingSystem.IsLinux()) // Windows may still have to show what went wrong.
+            new Thread(EndAnyway) { IsBackground = true }.Start();
         sounds.Dispose();
+    }
+
+    private static void EndAnyway()
+    {
+        Thread.Sleep(LongestEnd);
+        using var program = Process.GetCurrentProcess();
+        program.Kill();
     }
 
     private async Task<Uri> OpenPracticeServer()

@@ -193,6 +193,7 @@ public sealed partial class StageWindow : IDisposable
             Swap();
             canvas.BringSheets(hurry: true);
             Raylib.PollInputEvents();
+            Closing |= Raylib.WindowShouldClose();
         }
         while (!((IAsyncResult)work).AsyncWaitHandle.WaitOne(LongestBlink));
     }
