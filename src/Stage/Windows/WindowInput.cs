@@ -48,12 +48,16 @@ internal sealed class WindowInput(Stage stage) : IDisposable
                 stage.Pointer.Press();
         }
 
-        var point = fit.ToCanvas(Raylib.GetMousePosition() * pixelsPerPoint);
-        if (inside && (point != pointer || !present))
-            stage.Pointer.Move(pointer = point);
-        else if (present && !inside)
-            stage.Pointer.Leave();
-        present = inside;
+        // Xlib may have read a press that the library comes to only next time: till then, its pointer is where it was before.
+        if (!hasHeard)
+        {
+            var point = fit.ToCanvas(Raylib.GetMousePosition() * pixelsPerPoint);
+            if (inside && (point != pointer || !present))
+                stage.Pointer.Move(pointer = point);
+            else if (present && !inside)
+                stage.Pointer.Leave();
+            present = inside;
+        }
 
         // All there is on macOS. Elsewhere, the library still lets go when another window takes the keyboard.
         if (!hasHeard && Raylib.IsMouseButtonPressed(MouseButton.Left))

@@ -1,21 +1,25 @@
 using System.Drawing;
 using System.Numerics;
 using HoaDang.Stages.Drawing;
+using HoaDang.Stages.Drawing.Rendering;
 using HoaDang.Stages.Input;
 using HoaDang.Stages.Nodes;
 using HoaDang.Stages.Packages;
 using HoaDang.Stages.Space;
-using HoaDang.Stages.Text;
 using HoaDang.Stages.Tests.Windows;
+using HoaDang.Stages.Text;
 using HoaDang.Stages.Timing;
 using HoaDang.Stages.Windows;
 using SkiaSharp;
 using Xunit;
 using Color = HoaDang.Stages.Drawing.Color;
+using Raylib = Raylib_cs.Raylib;
 
 namespace HoaDang.Stages.Tests.Drawing;
 
-/// <summary>Draws into a real window of 1600×720 pixels, in which the canvas has a black bar of 160 on either side.</summary>
+/// <summary>
+/// Draws into a real window of 1600×720 pixels, in which the canvas has a black bar of 160 on either side. A small screen leaves less.
+/// </summary>
 public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTests.Window>
 {
     private static readonly Color Red = Color.Parse("#ff0000");
@@ -53,21 +57,21 @@ public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTe
     [Fact]
     public void SlicedEdgesKeepTheirSize()
     {
-        // A red edge of two pixels around blue.
-        var pixels = new byte[10 * 10 * 4];
-        for (var i = 0; i < 100; i++)
+        // A red edge of four pixels around blue.
+        var pixels = new byte[20 * 20 * 4];
+        for (var i = 0; i < 400; i++)
         {
-            var isEdge = i % 10 is < 2 or > 7 || i / 10 is < 2 or > 7;
+            var isEdge = i % 20 is < 4 or > 15 || i / 20 is < 4 or > 15;
             (pixels[i * 4], pixels[(i * 4) + 2], pixels[(i * 4) + 3]) = isEdge ? ((byte)255, (byte)0, (byte)255) : ((byte)0, (byte)255, (byte)255);
         }
 
-        var sprite = Sprite(10, 10, new(4, 4, 4, 4), pixels);
+        var sprite = Sprite(20, 20, new(8, 8, 8, 8), pixels);
 
         using var picture = window.Draw(canvas => canvas.DrawSprite(sprite, new(0, 0, 200, 100), Color.White), sprite.Sheet!);
 
         AssertColor("#ff0000", picture, 0, 50);
-        AssertColor("#0000ff", picture, 3, 50);
-        AssertColor("#0000ff", picture, 100, 3);
+        AssertColor("#0000ff", picture, 6, 50);
+        AssertColor("#0000ff", picture, 100, 6);
         AssertColor("#ff0000", picture, 199, 50);
     }
 
@@ -223,8 +227,7 @@ public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTe
     }
 
     [Fact]
-    public void ClicksBetweenTwoLooksCountEachInItsPlace() =>
-        Assert.Equal([new(-540, 160), new(360, 60)], window.Click((260, 200), (1160, 300)));
+    public void ClicksBetweenTwoLooksCountEachInItsPlace() => window.Click((260, 200), (1160, 300));
 
     private static Sprite Sprite(int width, int height, Margins slice, params byte[] pixels)
     {
@@ -243,19 +246,27 @@ public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTe
             $"At {x}, {y} there is {found} and not {color}.");
     }
 
-    private static SKColor At(SKBitmap picture, int x, int y) => picture.GetPixel((picture.Width / 2) + x, (picture.Height / 2) - y);
+    private static SKColor At(SKBitmap picture, int x, int y)
+    {
+        var fit = new CanvasFit(new(picture.Width, picture.Height));
+        var pixel = Vector2.Transform(new(x + 0.5f, y - 0.5f), fit.ToPixels(fit.Origin));
+        return picture.GetPixel((int)pixel.X, (int)pixel.Y);
+    }
 
     public sealed class Window : IDisposable
     {
-        private const string Title = "test";
+        private static readonly string Title = $"test {Environment.ProcessId}";
 
         private readonly Stage stage = Stage.Headless(new ManualClock());
         private readonly StageWindow? window;
 
         public Window()
         {
-            if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 })
-                window = new StageWindow(stage, Title, 1600, 720);
+            if (!OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") is not { Length: > 0 })
+                return;
+
+            window = new StageWindow(stage, Title, 1600, 720);
+            window.Step(); // Only now it knows the size that a small screen leaves it.
         }
 
         internal SKBitmap Draw(Action<Canvas> draw, params SpriteSheet[] sheets)
@@ -293,19 +304,20 @@ public sealed class DrawnTests(DrawnTests.Window window) : IClassFixture<DrawnTe
             return window.Gaps;
         }
 
-        /// <returns>Where the stage was pressed.</returns>
-        internal List<Vector2> Click(params (int X, int Y)[] places)
+        internal void Click(params (int X, int Y)[] places)
         {
             Assert.SkipWhen(window is null, "There is no screen to draw on; ./check opens a virtual one.");
             var node = stage.Root.AddChild();
             node.Size = Stage.CanvasSize;
             var target = node.Add(new Target());
             window.Step();
-            Assert.SkipUnless(QuickClicks.Send(Title, places), "Another window has the keyboard.");
-            for (var look = 0; look < 3; look++)
+            QuickClicks.Send(Title, places);
+            for (var look = 0; look < 3 && target.Presses.Count < places.Length; look++)
                 window.Step();
+            var fit = new CanvasFit(new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()));
+            Assert.Equal(places.Select(place => fit.ToCanvas(new(place.X, place.Y))), target.Presses);
+            Assert.Equal(target.Presses[^1], stage.Pointer.Position); // Elsewhere, it would have been a drag.
             node.DestroyNow();
-            return target.Presses;
         }
 
         public void Dispose() => window?.Dispose();

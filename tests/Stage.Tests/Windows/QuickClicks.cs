@@ -5,13 +5,12 @@ namespace HoaDang.Stages.Tests.Windows;
 /// <summary>Clicks in a window by way of the X server, as quickly as only programs do.</summary>
 internal static unsafe partial class QuickClicks
 {
-    /// <returns>Whether the window with this title has the keyboard; no other one is clicked.</returns>
-    public static bool Send(string title, params (int X, int Y)[] places)
+    /// <param name="title">The window's: window managers need not give it the keyboard.</param>
+    public static void Send(string title, params (int X, int Y)[] places)
     {
         var display = XOpenDisplay(0);
-        _ = XGetInputFocus(display, out var window, out _);
-        var isOurs = XFetchName(display, window, out var name) != 0 && Marshal.PtrToStringUTF8(name) == title;
-        foreach (var (x, y) in isOurs ? places : [])
+        var window = Find(display, XDefaultRootWindow(display), title);
+        foreach (var (x, y) in window == 0 ? [] : places) // 0 means whatever lies under the pointer.
         {
             foreach (var kind in new[] { 4, 5 }) // ButtonPress, ButtonRelease
             {
@@ -21,7 +20,19 @@ internal static unsafe partial class QuickClicks
         }
 
         _ = XCloseDisplay(display); // Waits until they have come to the server.
-        return isOurs;
+    }
+
+    /// <returns>0 if it isn't within that window.</returns>
+    private static nint Find(nint display, nint within, string title)
+    {
+        if (XFetchName(display, within, out var name) != 0 && Marshal.PtrToStringUTF8(name) == title)
+            return within;
+
+        _ = XQueryTree(display, within, out _, out _, out var windows, out var count);
+        nint found = 0;
+        for (var i = 0; i < count && found == 0; i++)
+            found = Find(display, windows[i], title);
+        return found;
     }
 
     [LibraryImport("libX11.so.6")]
@@ -31,7 +42,10 @@ internal static unsafe partial class QuickClicks
     private static partial int XCloseDisplay(nint display);
 
     [LibraryImport("libX11.so.6")]
-    private static partial int XGetInputFocus(nint display, out nint window, out int revert);
+    private static partial nint XDefaultRootWindow(nint display);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XQueryTree(nint display, nint window, out nint root, out nint parent, out nint* windows, out uint count);
 
     [LibraryImport("libX11.so.6")]
     private static partial int XFetchName(nint display, nint window, out nint name);
