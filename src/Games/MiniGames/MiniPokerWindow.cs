@@ -43,7 +43,7 @@ internal sealed class MiniPokerWindow(Node root, GamePortal portal) : SpinWindow
     {
         base.OnCreated();
         lever.Clicked += Spin;
-        Auto.Changed += on => autoWord.Key = on ? "STOP_SPIN" : "AUTO_SPIN";
+        Auto.Changed += _ => autoWord.Key = Auto.IsOn ? "STOP_SPIN" : "AUTO_SPIN"; // A spin that can't be paid has switched it off again.
         jackpot.Clicked += () => jackpot.Node.Active = false;
         Node.Get<Button>("btnHover").Clicked += Minimise;
         Node.Get<Button>("BtnClose").Clicked += Close;

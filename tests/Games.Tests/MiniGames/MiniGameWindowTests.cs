@@ -145,6 +145,16 @@ public sealed partial class MiniGameWindowTests : IAsyncLifetime
     }
 
     [Fact]
+    public void WhoIsTooPoorToPlayAutomaticallyIsOfferedItAgain()
+    {
+        Open(GAME_CODE.MINI_POKER);
+        visit.Portal.Session.SetGold(50);
+        Player.Click("MiniPoker/BtnAutoSpin");
+
+        Assert.Equal("Tự quay", Player.TextOf("MiniPoker/BtnAutoSpin/Text"));
+    }
+
+    [Fact]
     public void TheHistoryOpensWhenTheCardsWereSeen()
     {
         Open(GAME_CODE.MINI_POKER);
