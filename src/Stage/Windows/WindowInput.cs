@@ -57,13 +57,14 @@ internal sealed class WindowInput(Stage stage) : IDisposable
             else if (present && !inside)
                 stage.Pointer.Leave();
             present = inside;
+
+            // All there is on macOS. Elsewhere, the library still lets go when another window takes the keyboard.
+            if (Raylib.IsMouseButtonPressed(MouseButton.Left))
+                stage.Pointer.Press();
+            if (Raylib.IsMouseButtonReleased(MouseButton.Left))
+                stage.Pointer.Release();
         }
 
-        // All there is on macOS. Elsewhere, the library still lets go when another window takes the keyboard.
-        if (!hasHeard && Raylib.IsMouseButtonPressed(MouseButton.Left))
-            stage.Pointer.Press();
-        if (!hasHeard && Raylib.IsMouseButtonReleased(MouseButton.Left))
-            stage.Pointer.Release();
         if (Raylib.GetMouseWheelMove() is var steps and not 0)
             stage.Pointer.Scroll(steps);
     }
